@@ -1,0 +1,24 @@
+import { findReviewerPage, findStaffPage } from '../src/controls/operations'
+import { pageOf, reply, type School } from './school'
+
+/** Staff of some campuses whose name holds a text. */
+export function staffOf({ staff, empty }: School, orgIds: string, name: string) {
+  const campuses = orgIds.split(',').map(Number)
+  return staff.filter(
+    ({ orgIds, trueName }) =>
+      !empty && trueName.includes(name) && orgIds.some((orgId) => campuses.includes(orgId)),
+  )
+}
+
+export default [
+  reply(findStaffPage, ({ school, fields }) => ({
+    page: pageOf(staffOf(school, fields.orgIds, fields.searchData), fields.pageNo, fields.pageSize),
+  })),
+  reply(findReviewerPage, ({ school, fields }) => ({
+    page: pageOf(
+      staffOf(school, fields.orgIds, fields.searchData).filter(({ roleIds }) => roleIds.includes(1)),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+]

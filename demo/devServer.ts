@@ -1,0 +1,90 @@
+/** Serves the demo school beside the app in development, unless the app was pointed at a real server. */
+import type { IncomingMessage } from 'node:http'
+import type { Connect, Plugin, ViteDevServer } from 'vite'
+import type { DemoSchool, Switches } from './index'
+
+const guide = `
+  演示学校 / demo school — password 123456
+    principal  校长        sales  课程顾问
+    teacher    授课老师    stock  库管
+  Switches: /demo?rows=0  /demo?rows=2000  /demo?delay=2000  /demo?refuse=uniapp/index/mine  /demo (as new)
+`
+
+export function demoSchool(): Plugin {
+  return {
+    name: 'demo-school',
+    apply: 'serve',
+    configureServer(server) {
+      if (process.env.VITEST || server.config.env.VITE_SERVER_ADDRESS) return
+      const printUrls = server.printUrls
+      server.printUrls = () => {
+        printUrls()
+        server.config.logger.info(guide)
+      }
+      server.middlewares.use(serve(server))
+    },
+  }
+}
+
+function serve(server: ViteDevServer): Connect.NextHandleFunction {
+  let school: Promise<DemoSchool> | undefined
+  const open = async (switches?: Switches) => {
+    const { openSchool } = (await server.ssrLoadModule('/demo/index.ts')) as typeof import('./index')
+    return openSchool(switches)
+  }
+
+  return async (request, response, next) => {
+    const url = new URL(request.url ?? '/', `http://${request.headers.host}`)
+    if (url.pathname === '/demo') {
+      school = open(readSwitches(url.searchParams))
+      response.writeHead(302, { location: '/' }).end()
+      return
+    }
+    if (!url.pathname.includes('/Norvance-app/')) return next()
+    try {
+      school ??= open()
+      const answer = await (await school).answer({ url: url.href, ...(await readBody(request)) })
+      if (!answer) return void request.destroy()
+      if (answer.status === 501) server.config.logger.error(String(answer.body))
+      response.writeHead(answer.status, { 'content-type': answer.type }).end(answer.body)
+    } catch (error) {
+      next(error)
+    }
+  }
+}
+
+function readSwitches(query: URLSearchParams): Switches {
+  const number = (name: string) => (query.has(name) ? Number(query.get(name)) : undefined)
+  const refused = query.getAll('refuse').map((path) => [path, '演示学校拒绝了这次请求'])
+  return {
+    rows: number('rows'),
+    delay: number('delay'),
+    refuse: Object.fromEntries(refused) as Record<string, string>,
+    silent: query.getAll('silent'),
+  }
+}
+
+async function readBody(request: IncomingMessage) {
+  const chunks: Buffer[] = []
+  for await (const chunk of request) chunks.push(chunk as Buffer)
+  return parseBody(Buffer.concat(chunks), request.headers['content-type'] ?? '')
+}
+
+/** Fields and file of a post: a form, a JSON object or several parts. */
+export async function parseBody(body: Buffer, type: string) {
+  if (type.includes('json')) {
+    const fields = JSON.parse(body.toString()) as Record<string, unknown>
+    return {
+      fields: Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, String(value)])),
+    }
+  }
+  if (!type.includes('multipart')) return { fields: Object.fromEntries(new URLSearchParams(body.toString())) }
+  const form = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData()
+  const fields: Record<string, string> = {}
+  let file: { name: string; type: string; bytes: Uint8Array } | undefined
+  for (const [name, value] of form) {
+    if (typeof value === 'string') fields[name] = value
+    else file = { name: value.name, type: value.type, bytes: new Uint8Array(await value.arrayBuffer()) }
+  }
+  return { fields, file }
+}

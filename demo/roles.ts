@@ -1,0 +1,56 @@
+/** The four roles of the demo school, with the authority names that decide what each sees. */
+import type { Role } from './records'
+
+const everybody = ['工作台', '常用功能', '通知公告', '我的申请', '我的课表', '课程表']
+
+const sales = [
+  ...['绩效', '个人业绩', '销售绩效', '营销', '分析', '准客户分析', '成交客户分析'],
+  ...['销售看板', '我的喇叭客户', '我的学员', '我的客户', '学员档案', '名单库', '新建毛名单', '缴费订单'],
+  ...['报名缴费', '分享名片', '宣传海报', '活动订单', '跟进学员', '数据模板', '退费', '指派跟进人'],
+]
+
+const teaching = [
+  ...['绩效', '老师绩效', '教练看板', '今日课表', '我的学员', '学员档案'],
+  ...['点名消课', '扫码消课', '课后点评', '学员点评', '家长回评', '布置作业', '上课签到', '班级管理'],
+  ...['排课', '临时排课', '私教排课', '我的课酬', '我的课酬标准版', '跟进学员', '学员出勤分析'],
+]
+
+const stock = [
+  '库存管理',
+  '库存明细',
+  '出入库申请',
+  '库存审批',
+  '盘点',
+  '要货申请',
+  '要货审批',
+  '缺货管理',
+  '发货',
+]
+
+const principal = [
+  ...[
+    '校长看板',
+    '校长绩效',
+    '地区业绩',
+    '全部跟进学员',
+    '审批',
+    '业务审批',
+    '财务收入',
+    '财务支出',
+    '订单冲红',
+  ],
+  ...['批量延期', '补交欠款', '数据统计', '学员画像分析', '家长评价分析', '查看全部老师评价', '指派主负责人'],
+]
+
+const unique = (authors: string[]) => [...new Set(authors)]
+
+export const roles: Role[] = [
+  {
+    roleId: 1,
+    roleName: '校长',
+    authors: unique([...everybody, ...principal, ...sales, ...teaching, ...stock]),
+  },
+  { roleId: 2, roleName: '课程顾问', authors: unique([...everybody, ...sales]) },
+  { roleId: 3, roleName: '授课老师', authors: unique([...everybody, ...teaching]) },
+  { roleId: 4, roleName: '库管', authors: unique([...everybody, ...stock]) },
+]

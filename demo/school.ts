@@ -1,0 +1,217 @@
+/**
+ * A small school group that answers what the app asks. It lives in memory: what is saved shows up wherever a user
+ * would look for it, and is gone with the school.
+ */
+import type { Operation, OperationSettings } from '../src/shell/operation'
+import type { AnswerEnvelope } from '../src/shell/server'
+import type { Staff } from './records'
+import { roles } from './roles'
+import * as seed from './seed'
+
+export interface Switches {
+  /** How many customers there are; 0 shows every list empty. */
+  rows?: number
+  /** Milliseconds before each answer. */
+  delay?: number
+  /** Paths that are refused, with the text to refuse them with. */
+  refuse?: Record<string, string>
+  /** Paths that get no answer. */
+  silent?: string[]
+  /** Answers given in place of the school's own, by path. They succeed unless they say otherwise. */
+  answers?: Record<string, AnswerEnvelope | ((fields: Record<string, string>) => AnswerEnvelope)>
+}
+
+export interface Upload {
+  name: string
+  type: string
+  bytes: Uint8Array
+}
+
+export interface DemoRequest {
+  /** The address with its query. */
+  url: string
+  fields: Record<string, string>
+  file?: Upload
+}
+
+export interface DemoAnswer {
+  status: number
+  type: string
+  body: string | Uint8Array
+}
+
+export function makeSchool({ rows = 60 }: Switches) {
+  const customers = seed.makeCustomers(rows)
+  const classes = rows ? seed.makeClasses(customers) : []
+  return {
+    campuses: seed.campuses,
+    roles,
+    staff: seed.makeStaff(),
+    customers,
+    labelGroups: seed.labelGroups,
+    courses: seed.makeCourses(),
+    classes,
+    lessons: seed.makeLessons(classes),
+    packages: seed.makePackages(customers),
+    notices: rows ? seed.makeNotices() : [],
+    files: new Map<string, Upload>(),
+    /** Wrong passwords, by login name. */
+    failedLogins: new Map<string, number>(),
+    empty: rows === 0,
+  }
+}
+
+export type School = ReturnType<typeof makeSchool>
+
+/** Keeps an uploaded file and gives its path. */
+export function keepFile(school: School, folder: string, file?: Upload): string {
+  if (!file) throw new Refused('没有收到文件')
+  const path = `upload/${folder}/${school.files.size + 1}-${file.name.replace(/[^\w.]/g, '_')}`
+  school.files.set(path, file)
+  return path
+}
+
+/** What a real server would refuse. */
+export class Refused extends Error {
+  constructor(
+    readonly msg: string,
+    readonly code = 1,
+  ) {
+    super(msg)
+  }
+}
+
+export interface Call<F = Record<string, string>> {
+  school: School
+  /** The fields as they travel: texts. */
+  fields: Record<keyof F, string>
+  /** Who asks. Operations without a session have nobody. */
+  user: Staff
+  /** The address that was asked. */
+  url: URL
+  file?: Upload
+}
+
+/** The type that an answer's example gives, with everything optional: the app fills in what is missing. */
+type Sent<A> = A extends (infer Row)[] ? Sent<Row>[] : A extends object ? { [K in keyof A]?: Sent<A[K]> } : A
+
+export interface Reply {
+  path: string
+  session: boolean
+  flag: string
+  answer: (call: Call) => AnswerEnvelope
+}
+
+const plain = (path: string) => path.replace(/^\//, '')
+
+/** Answers an operation of the app; what it gives is checked against the operation's own type. */
+export function reply<F extends object, A extends object>(
+  { settings }: Operation<F, A> | { settings: OperationSettings<A> },
+  answer: (call: Call<F>) => Sent<A> & { msg?: string },
+): Reply {
+  return {
+    path: plain(settings.path),
+    session: settings.session !== 'none',
+    flag: settings.flag === 'errcode' ? 'errcode' : 'code',
+    answer: answer as Reply['answer'],
+  }
+}
+
+/** A page of rows as most list operations send it. `count` is the number of rows of this page, and 0 ends the list. */
+export function pageOf<T>(rows: T[], pageNo: string, pageSize: string | number) {
+  const data = rows.slice((Number(pageNo) - 1) * Number(pageSize), Number(pageNo) * Number(pageSize))
+  return { data, count: data.length }
+}
+
+const json = (answer: AnswerEnvelope): DemoAnswer => ({
+  status: 200,
+  type: 'application/json; charset=utf-8',
+  body: JSON.stringify(answer),
+})
+
+const svg = (body: string): DemoAnswer => ({ status: 200, type: 'image/svg+xml', body })
+
+export class DemoSchool {
+  readonly records: School
+  /** Every post that came, in order. */
+  readonly received: { path: string; fields: Record<string, string> }[] = []
+  readonly unknown: string[] = []
+  private readonly replies: Map<string, Reply>
+  private readonly held = new Map<string, Promise<void>>()
+
+  constructor(
+    replies: Reply[],
+    public switches: Switches = {},
+  ) {
+    this.records = makeSchool(switches)
+    this.replies = new Map(replies.map((one) => [one.path, one]))
+  }
+
+  /** Keeps every answer to a path back until the returned function is called. */
+  hold(path: string): () => void {
+    let release = () => {}
+    this.held.set(plain(path), new Promise((resolve) => (release = resolve)))
+    return () => {
+      this.held.delete(plain(path))
+      release()
+    }
+  }
+
+  /** Nothing at all comes back when the answer is undefined. */
+  async answer({ url, fields, file }: DemoRequest): Promise<DemoAnswer | undefined> {
+    const address = new URL(url, 'http://demo')
+    const path = address.pathname.replace(/^.*Norvance-app\//, '')
+    const stored = this.records.files.get(path)
+    if (stored) return { status: 200, type: stored.type, body: stored.bytes }
+    if (path.startsWith('avatar/') || path.startsWith('static/')) return svg(drawPicture(path))
+
+    this.received.push({ path, fields })
+    if (this.switches.delay) await new Promise((done) => setTimeout(done, this.switches.delay))
+    await this.held.get(path)
+    if (this.switches.silent?.includes(path)) return undefined
+    const given = this.switches.answers?.[path]
+    if (given) return json({ code: 0, errcode: 0, ...(typeof given === 'function' ? given(fields) : given) })
+    const known = this.replies.get(path)
+    if (!known) {
+      this.unknown.push(path)
+      return { status: 501, type: 'text/plain', body: `The demo school does not know ${path}` }
+    }
+    try {
+      const refusal = this.switches.refuse?.[path]
+      if (refusal !== undefined) throw new Refused(refusal)
+      const user = known.session ? this.userOf(fields.uniappUser) : undefined
+      const call = { school: this.records, fields, user: user as Staff, url: new URL(url, address), file }
+      return json({ [known.flag]: 0, ...known.answer(call) })
+    } catch (error) {
+      if (error instanceof Refused) return json({ [known.flag]: error.code, msg: error.msg })
+      throw error
+    }
+  }
+
+  private userOf(session = ''): Staff {
+    const given = JSON.parse(session || '{}') as { userId?: number; loginToken?: string }
+    const user = this.records.staff.find(({ userId }) => userId === given.userId)
+    if (!user || given.loginToken !== tokenOf(user)) throw new Refused('登录已失效，请重新登录')
+    return user
+  }
+}
+
+export const tokenOf = (user: Staff) => `demo-${user.userId}-${user.password.length}`
+
+/** Stand-ins for the pictures that a real server keeps. */
+function drawPicture(path: string): string {
+  const open = (width: number, height: number) =>
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">`
+  if (path.startsWith('avatar/')) {
+    const name = decodeURIComponent(path.slice(7)).replace(/\.\w+$/, '')
+    const hue = [...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 360
+    return `${open(96, 96)}<rect width="96" height="96" fill="hsl(${hue} 45% 62%)"/><text x="48" y="62" font-size="38" fill="#fff" text-anchor="middle" font-family="sans-serif">${name.slice(-1)}</text></svg>`
+  }
+  if (path.endsWith('tvl.png')) {
+    return `${open(180, 40)}<text x="0" y="32" font-size="34" font-weight="700" fill="#e4463b" font-family="sans-serif">Tarvelo</text></svg>`
+  }
+  if (path.endsWith('loginbg1.png')) {
+    return `${open(750, 300)}<defs><linearGradient id="g" x2="1" y2="1"><stop stop-color="#e4463b"/><stop offset="1" stop-color="#f58a6b"/></linearGradient></defs><path d="M0 0h750v230q-375 110-750 0z" fill="url(#g)"/><circle cx="620" cy="70" r="90" fill="#fff" opacity=".12"/><circle cx="110" cy="190" r="50" fill="#fff" opacity=".12"/></svg>`
+  }
+  return `${open(750, 120)}<path d="M0 60q190-70 375 0t375 0v60H0z" fill="#fdeeec"/></svg>`
+}

@@ -1,0 +1,91 @@
+import { computed, ref, shallowRef, triggerRef } from 'vue'
+import { failureText } from '@/shell/operation'
+import { newest } from '@/platform/turns'
+
+export interface PagedListSettings<A, R> {
+  /** Asks for a page, counted from 1. */
+  load: (pageNo: number) => Promise<A>
+  rows: (answer: A) => R[]
+  /** Whether more rows may follow, given how many are loaded. An empty page ends the list when not given. */
+  hasMore?: (answer: A, loaded: number) => boolean
+  /** What to say when no answer comes. */
+  noAnswer?: string
+  /** Wait for the first `reload()`. */
+  lazy?: boolean
+}
+
+export type PagedList<R = unknown> = ReturnType<typeof usePagedList<never, R>>
+
+/**
+ * A list that comes page by page. It loads page 1 itself; `PagedList` draws it and asks for more at its end. A page
+ * that failed is asked for again, so none is skipped, and the newest reload wins over whatever is still out.
+ */
+export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
+  const rows = shallowRef<R[]>([])
+  const loading = ref(false)
+  const ended = ref(false)
+  const failure = ref('')
+  const latest = newest()
+  let pageNo = 0
+
+  async function load(wanted: number): Promise<void> {
+    loading.value = true
+    failure.value = ''
+    try {
+      const answer = await latest(settings.load(wanted))
+      const added = settings.rows(answer)
+      rows.value = wanted === 1 ? [...added] : [...rows.value, ...added]
+      pageNo = wanted
+      ended.value = !(settings.hasMore?.(answer, rows.value.length) ?? added.length > 0)
+    } catch (error) {
+      failure.value = failureText(error, settings.noAnswer)
+    }
+    loading.value = false
+  }
+
+  /** The next page, unless one is on its way. */
+  const more = async () => {
+    if (!loading.value && !ended.value) await load(pageNo + 1)
+  }
+
+  /** From page 1, with the rows left on screen meanwhile. */
+  const reload = () => {
+    ended.value = false
+    return load(1)
+  }
+
+  /** From page 1 for another filter, campus or person: the old rows go at once. */
+  const restart = () => {
+    rows.value = []
+    pageNo = 0
+    return reload()
+  }
+
+  const placeOf = (wanted: (row: R) => boolean) => rows.value.findIndex(wanted)
+
+  function replaceRow(wanted: (row: R) => boolean, row: R): void {
+    const place = placeOf(wanted)
+    if (place < 0) return
+    rows.value[place] = row
+    triggerRef(rows)
+  }
+
+  function removeRow(wanted: (row: R) => boolean): void {
+    const place = placeOf(wanted)
+    if (place >= 0) rows.value = rows.value.filter((_, at) => at !== place)
+  }
+
+  if (!settings.lazy) void reload()
+
+  return {
+    rows: computed(() => rows.value),
+    loading: computed(() => loading.value),
+    ended: computed(() => ended.value),
+    failure: computed(() => failure.value),
+    more,
+    reload,
+    restart,
+    replaceRow,
+    removeRow,
+  }
+}

@@ -1,0 +1,72 @@
+/** What a page and the components in it use of the page stack. */
+import { inject, onBeforeMount, onBeforeUnmount, type InjectionKey } from 'vue'
+import {
+  closePage,
+  openPage,
+  pageBeneath,
+  pageUrl,
+  replacePage,
+  restartAt,
+  tell,
+  type Page,
+  type PageEvent,
+  type Params,
+  type Query,
+} from './pageStack'
+
+export const pageKey: InjectionKey<Page> = Symbol('page')
+
+function currentPage(): Page {
+  const page = inject(pageKey)
+  if (!page) throw new Error('Only a page and its components have a place in the page stack')
+  return page
+}
+
+function on(event: PageEvent, handler: () => unknown): void {
+  const { handlers } = currentPage()
+  handlers[event].add(handler)
+  onBeforeUnmount(() => handlers[event].delete(handler))
+}
+
+/** Runs once, with the query as texts, before the page is drawn. */
+export function onLoad(handler: (query: Query) => unknown): void {
+  const { query } = currentPage()
+  onBeforeMount(() => void handler(query))
+}
+
+/** Runs each time the page comes to the front, its opening and the app's return to the foreground included. */
+export const onShow = (handler: () => unknown) => on('show', handler)
+export const onHide = (handler: () => unknown) => on('hide', handler)
+export const onUnload = (handler: () => unknown) => on('unload', handler)
+/** The refresh indicator stays until the handler's promise has settled. */
+export const onPullDownRefresh = (handler: () => unknown) => on('pullDownRefresh', handler)
+export const onReachBottom = (handler: () => unknown) => on('reachBottom', handler)
+
+/** Named members that pages offer to the page above them. Areas add theirs by declaration merging. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface PageOffers {}
+
+/**
+ * The page that the caller belongs to. Everything here acts on that page, not on whichever is on top when a late
+ * answer arrives.
+ */
+export function usePage() {
+  const page = currentPage()
+  return {
+    /** Opens a page on top and gives what it offers; nothing when this page is no longer on top. */
+    open: (path: string, params?: Params) =>
+      openPage(pageUrl(path, params), page) as Promise<Partial<PageOffers> | null>,
+    /** Puts another page in this one's place. */
+    replace: (path: string, params?: Params) => replacePage(pageUrl(path, params), page),
+    /** Closes this page; resolves when the page beneath is on top. */
+    back: () => closePage(page),
+    /** Closes every page and opens one. */
+    restart: (path: string, params?: Params) => restartAt(pageUrl(path, params)),
+    /** What the page directly beneath offers; nothing when there is none. */
+    $beforePage: () => (pageBeneath(page)?.offers ?? undefined) as Partial<PageOffers> | undefined,
+    /** Starts the pull-down refresh as if the user had pulled. */
+    startPullDownRefresh: () => (page.refreshing = true),
+    tell: (event: PageEvent) => tell(page, event),
+    page,
+  }
+}

@@ -1,0 +1,14 @@
+import { showOver } from './prompts'
+
+export interface Preview {
+  pictures: string[]
+  /** The one to start with. */
+  start?: number
+  /** What a long press offers, applied to the picture on screen. */
+  actions?: { name: string; run: (picture: string) => unknown }[]
+}
+
+/** Shows pictures on the full screen, to page through and zoom. */
+export async function previewPictures(preview: Preview): Promise<void> {
+  await showOver((await import('./PicturePreview.vue')).default, preview)
+}

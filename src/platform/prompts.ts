@@ -1,0 +1,144 @@
+/** Modals, choice sheets, toasts, the waiting dialog and the loading mask. `PromptHost.vue` draws them. */
+import { markRaw, reactive, shallowReactive, shallowRef, type Component } from 'vue'
+
+export interface ModalOptions {
+  title?: string
+  content?: string
+  /** Without it the modal has one button, and closing it counts as confirming. */
+  showCancel?: boolean
+  confirmText?: string
+  cancelText?: string
+}
+
+interface Modal extends ModalOptions {
+  id: number
+  close: (confirmed: boolean) => void
+}
+
+let nextId = 1
+
+/** Waiting modals are shown one after the other. */
+export const modals = shallowReactive<Modal[]>([])
+
+/** Tells whether the user confirmed. */
+export function showModal(options: ModalOptions): Promise<boolean> {
+  return new Promise((resolve) => {
+    const modal: Modal = {
+      ...options,
+      id: nextId++,
+      close(confirmed) {
+        modals.splice(modals.indexOf(modal), 1)
+        resolve(confirmed || !options.showCancel)
+      },
+    }
+    modals.push(modal)
+  })
+}
+
+interface ChoiceSheet {
+  title?: string
+  choices: readonly string[]
+  close: (choice: number | null) => void
+}
+
+export const choiceSheet = shallowRef<ChoiceSheet | null>(null)
+
+/** A sheet of texts to choose from: the place of the tapped one, or null when the sheet was dismissed. */
+export function showChoices(choices: readonly string[], title?: string): Promise<number | null> {
+  choiceSheet.value?.close(null)
+  return new Promise((resolve) => {
+    choiceSheet.value = {
+      title,
+      choices,
+      close(choice) {
+        choiceSheet.value = null
+        resolve(choice)
+      },
+    }
+  })
+}
+
+interface Overlay {
+  id: number
+  component: Component
+  props: object
+  close: (result?: unknown) => void
+}
+
+/** Components lying over the page, the last on top. */
+export const overlays = shallowReactive<Overlay[]>([])
+
+/**
+ * Shows a component over the page until it sends the event `close`; gives what came with that event. Going back
+ * closes it without a result.
+ */
+export function showOver<T>(component: Component, props: object = {}): Promise<T | undefined> {
+  return new Promise((resolve) => {
+    const overlay: Overlay = {
+      component: markRaw(component),
+      props,
+      id: nextId++,
+      close(result) {
+        overlays.splice(overlays.indexOf(overlay), 1)
+        resolve(result as T | undefined)
+      },
+    }
+    overlays.push(overlay)
+  })
+}
+
+export interface ToastOptions {
+  duration?: number
+  position?: 'middle' | 'bottom'
+  icon?: 'success' | 'fail'
+  /** Blocks taps while the toast is shown. */
+  mask?: boolean
+}
+
+export const toast = shallowRef<(ToastOptions & { id: number; text: string }) | null>(null)
+
+export function showToast(text: string, { duration = 2000, ...options }: ToastOptions = {}): void {
+  const shown = { id: nextId++, text, ...options }
+  toast.value = shown
+  setTimeout(() => {
+    if (toast.value === shown) toast.value = null
+  }, duration)
+}
+
+/**
+ * The loading mask. There is one for the whole app, and whoever removes it removes it for all: it tells the user
+ * to wait, and never guards a save against a second tap.
+ */
+export const mask = reactive({ shown: false, text: '' })
+
+export function showMask(text = '加载中'): void {
+  mask.shown = true
+  mask.text = text.trim()
+  // The keyboard's confirm key must not reach what lies under the mask.
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+}
+
+export function hideMask(): void {
+  mask.shown = false
+}
+
+export const waitingText = shallowRef<string | null>(null)
+
+/** A dialog that stays until it is closed, with a text that may change. */
+export function showWaiting(text: string) {
+  waitingText.value = text
+  return {
+    change: (changed: string) => (waitingText.value = changed),
+    close: () => (waitingText.value = null),
+  }
+}
+
+/** Removes everything shown, as at a new start. */
+export function clearPrompts(): void {
+  modals.splice(0)
+  overlays.splice(0)
+  choiceSheet.value = null
+  toast.value = null
+  waitingText.value = null
+  hideMask()
+}

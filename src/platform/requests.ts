@@ -1,0 +1,74 @@
+/** Posts to a server. On a phone they go through the system, past the web view's same-origin rule. */
+import { Capacitor, CapacitorHttp } from '@capacitor/core'
+
+/** No usable answer came: no network, a time-out, or something that is not what the server answers with. */
+export class NoAnswer extends Error {
+  constructor(reason?: unknown) {
+    super('网络异常，请稍后再试。', { cause: reason })
+    this.name = 'NoAnswer'
+  }
+}
+
+const timeout = 60_000
+
+export interface Post {
+  url: string
+  /** The body as it travels. */
+  body: string
+  contentType?: string
+}
+
+export async function postForJson(post: Post): Promise<Record<string, unknown>> {
+  return parseAnswer(await send(post, 'text'))
+}
+
+/** For answers that are a picture themselves: gives its data address. */
+export async function postForPicture(post: Post): Promise<string> {
+  return `data:image/jpeg;base64,${await send(post, 'bytes')}`
+}
+
+export function parseAnswer(text: string): Record<string, unknown> {
+  try {
+    const answer: unknown = JSON.parse(text)
+    if (answer && typeof answer === 'object') return answer as Record<string, unknown>
+  } catch (error) {
+    throw new NoAnswer(error)
+  }
+  throw new NoAnswer()
+}
+
+async function send(
+  { url, body, contentType = 'application/x-www-form-urlencoded' }: Post,
+  as: 'text' | 'bytes',
+): Promise<string> {
+  const headers = { 'content-type': contentType }
+  try {
+    if (Capacitor.isNativePlatform()) {
+      const { data } = await CapacitorHttp.post({
+        url,
+        headers,
+        data: body,
+        connectTimeout: timeout,
+        readTimeout: timeout,
+        responseType: as === 'bytes' ? 'arraybuffer' : 'text',
+      })
+      return typeof data === 'string' ? data : JSON.stringify(data)
+    }
+    const stop = new AbortController()
+    const timer = setTimeout(() => stop.abort(), timeout)
+    try {
+      const response = await fetch(url, { method: 'POST', headers, body, signal: stop.signal })
+      return as === 'bytes' ? toBase64(await response.arrayBuffer()) : await response.text()
+    } finally {
+      clearTimeout(timer)
+    }
+  } catch (error) {
+    throw new NoAnswer(error)
+  }
+}
+
+function toBase64(bytes: ArrayBuffer): string {
+  let text = ''
+  for (const byte of new Uint8Array(bytes)) text += String.fromCharCode(byte)
+  return btoa(text)
+}

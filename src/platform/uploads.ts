@@ -1,0 +1,70 @@
+/** Multipart uploads of one file, with progress where the system reports it. */
+import { Capacitor, CapacitorHttp } from '@capacitor/core'
+import { NoAnswer, parseAnswer } from './requests'
+
+export interface Upload {
+  url: string
+  file: File
+  fields: Record<string, string>
+  onProgress?: (percent: number) => void
+  timeout?: number
+}
+
+/** A phone's own request takes the whole file as text, which a long video does not fit into. */
+const largestForPhone = 30 * 1024 * 1024
+
+export async function upload(task: Upload): Promise<Record<string, unknown>> {
+  const viaPhone = Capacitor.isNativePlatform() && task.file.size <= largestForPhone
+  return parseAnswer(await (viaPhone ? uploadByPhone(task) : uploadByBrowser(task)))
+}
+
+function uploadByBrowser({ url, file, fields, onProgress, timeout = 60_000 }: Upload): Promise<string> {
+  const body = new FormData()
+  for (const [name, value] of Object.entries(fields)) body.append(name, value)
+  body.append('file', file, file.name)
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest()
+    request.open('POST', url)
+    request.timeout = Math.min(timeout, 2 ** 31 - 1)
+    if (onProgress) {
+      request.upload.onprogress = ({ loaded, total }) => onProgress(Math.floor((loaded / total) * 100))
+    }
+    request.onload = () =>
+      request.status === 200 ? resolve(request.responseText) : reject(new NoAnswer(request.status))
+    request.onerror = request.ontimeout = request.onabort = () => reject(new NoAnswer())
+    request.send(body)
+  })
+}
+
+async function uploadByPhone({ url, file, fields, timeout = 60_000 }: Upload): Promise<string> {
+  const parts = Object.entries(fields).map(([key, value]) => ({ key, value, type: 'string' }))
+  const content = { key: 'file', value: await toBase64(file), type: 'base64File' }
+  try {
+    const { data } = await CapacitorHttp.post({
+      url,
+      data: [...parts, { ...content, contentType: file.type, fileName: file.name }],
+      dataType: 'formData',
+      headers: { 'content-type': 'multipart/form-data' },
+      connectTimeout: 60_000,
+      readTimeout: Math.min(timeout, 2 ** 31 - 1),
+      responseType: 'text',
+    })
+    return typeof data === 'string' ? data : JSON.stringify(data)
+  } catch (error) {
+    throw new NoAnswer(error)
+  }
+}
+
+export async function toBase64(file: Blob): Promise<string> {
+  const address = await toDataAddress(file)
+  return address.slice(address.indexOf(',') + 1)
+}
+
+export function toDataAddress(file: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(reader.result as string)
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
+}

@@ -1,0 +1,118 @@
+/**
+ * Operations of the server. Each is declared once, in its area's `operations.ts`; pages call it as a function and
+ * read an answer that has been judged and is complete.
+ */
+import { NoAnswer } from '@/platform/requests'
+import { showModal, showToast } from '@/platform/prompts'
+import { $doPost, type AnswerEnvelope, type Fields } from './server'
+import { $getSimpleUser, $getUser } from './session'
+
+/** The server answered, and said no. */
+export class Refusal extends Error {
+  constructor(
+    /** The server's own text; may be empty. */
+    readonly msg: string,
+    readonly code: number,
+    readonly answer: AnswerEnvelope,
+  ) {
+    super(msg || '操作失败')
+    this.name = 'Refusal'
+  }
+}
+
+export interface OperationSettings<A> {
+  path: string
+  /** The session text that travels as `uniappUser`: reduced where the session allows it, unless said otherwise. */
+  session?: 'whole' | 'none'
+  /** The field that is 0 on success: `code`, unless said otherwise. With "none" every answer counts. */
+  flag?: 'code' | 'errcode' | 'none'
+  /** Send the fields as one JSON object. */
+  json?: boolean
+  /**
+   * What the answer holds, by example: each value is both the type and what stands in when the server leaves the
+   * field out. A list with one row is the pattern of its rows, and is empty when missing.
+   */
+  answer: A
+}
+
+export interface CallOptions {
+  /** Shows the loading mask meanwhile; a text is the mask's text. */
+  loading?: boolean | string
+  domain?: string
+}
+
+export interface Operation<F, A> {
+  (fields: F, options?: CallOptions): Promise<A>
+  readonly settings: OperationSettings<A>
+}
+
+/** `operation<Fields>()({ path, answer })`: the fields are given as a type, the answer by example. */
+export function operation<F extends object>() {
+  return <A extends object>(settings: OperationSettings<A>): Operation<F, A> => {
+    const { path, session, json } = settings
+    async function call(fields: F, options: CallOptions = {}): Promise<A> {
+      const user = session === 'none' ? undefined : session === 'whole' ? $getUser() : $getSimpleUser()
+      const data = { uniappUser: user, ...(fields as Fields) }
+      return judge(settings, await $doPost({ url: path, data, json, ...options }))
+    }
+    return Object.assign(call, { settings })
+  }
+}
+
+/** Gives the complete answer, or throws the refusal that it is. */
+export function judge<A>(
+  { flag = 'code', answer: example }: OperationSettings<A>,
+  answer: AnswerEnvelope,
+): A {
+  const code = flag === 'none' ? 0 : Number(answer[flag] ?? NaN)
+  if (code !== 0) throw new Refusal(String(answer.msg || answer.message || ''), code, answer)
+  return complete(example, answer) as A
+}
+
+/** Brings a value into the form of the example. What the example does not name stays as it came. */
+export function complete(example: unknown, value: unknown): unknown {
+  if (example === undefined || example === null) return value ?? example
+  if (Array.isArray(example)) {
+    if (!Array.isArray(value)) return []
+    return example.length ? value.map((row) => complete(example[0], row)) : value
+  }
+  if (typeof example === 'object') {
+    const given = (value && typeof value === 'object' ? value : {}) as Record<string, unknown>
+    const whole: Record<string, unknown> = { ...given }
+    for (const [name, part] of Object.entries(example)) whole[name] = complete(part, given[name])
+    return whole
+  }
+  if (value === undefined || value === null) return example
+  if (typeof example === 'string') return String(value)
+  if (typeof example === 'number')
+    return value === '' || Number.isNaN(Number(value)) ? example : Number(value)
+  return value === 'false' || value === '0' ? false : Boolean(value)
+}
+
+const isFailure = (error: unknown): error is Refusal | NoAnswer =>
+  error instanceof Refusal || error instanceof NoAnswer
+
+/** What to tell the user: the server's text, or the page's own text when no answer came. */
+export function failureText(error: unknown, noAnswer = '网络异常，请稍后再试。'): string {
+  if (error instanceof NoAnswer) return noAnswer
+  if (error instanceof Refusal) return error.message
+  throw error
+}
+
+/** Shows a failed request in a modal. `await save().catch(tellFailure())` */
+export function tellFailure({ title = '提示', noAnswer }: { title?: string; noAnswer?: string } = {}) {
+  return async (error: unknown): Promise<void> => {
+    await showModal({ title, content: failureText(error, noAnswer) })
+  }
+}
+
+/** For requests whose failure the user need not hear of; any other error still counts. */
+export function ignoreFailure(error: unknown): void {
+  if (!isFailure(error)) throw error
+}
+
+/** The last resort, for a failed request that no page took care of. */
+export function tellUnhandled(error: unknown): boolean {
+  if (isFailure(error)) showToast(error.message)
+  return isFailure(error)
+}

@@ -1,0 +1,25 @@
+import { judge, type OperationSettings, Refusal } from './operation'
+import { $domain, $doUpload } from './server'
+
+export const pictureUpload: OperationSettings<{ bean: { img: string } }> = {
+  path: 'uniapp/upload/upload',
+  answer: { bean: { img: '' } },
+}
+
+export interface PictureStore {
+  /** Stores the file without a record, in this folder of the default server. */
+  fold?: string
+  onProgress?: (percent: number) => void
+}
+
+/** Stores a picture on the server and gives its path there. */
+export async function storePicture(file: File, { fold, onProgress }: PictureStore = {}): Promise<string> {
+  const direct = fold && {
+    domain: $domain(),
+    url: `${pictureUpload.path}?noSave=1&fold=${encodeURIComponent(fold)}`,
+  }
+  const answer = await $doUpload({ file, onProgress, ...direct })
+  const { img } = judge(pictureUpload, answer).bean
+  if (!img) throw new Refusal(String(answer.msg ?? '') || '图片上传失败', 0, answer)
+  return img
+}

@@ -1,0 +1,74 @@
+/** The way to the school group's server: its addresses, `$doPost` and `$doUpload`. */
+import { hideMask, showMask } from '@/platform/prompts'
+import { postForJson } from '@/platform/requests'
+import { upload } from '@/platform/uploads'
+import { $getUser, currentUser } from './session'
+
+/** What the server sends: flags, a message and whatever the operation brings. */
+export type AnswerEnvelope = Record<string, unknown>
+
+/** The address that every user starts from: a setting of the build. */
+export const $domain = (): string =>
+  import.meta.env.VITE_SERVER_ADDRESS || new URL('/Norvance-app/', location.href).href
+
+/** The address that serves the session. */
+export const $loginedDomain = (): string => currentUser()?.appDomain || $domain()
+
+export const join = (domain: string, path: string) =>
+  domain.replace(/\/$/, '') + '/' + path.replace(/^\//, '')
+
+export type Fields = Record<string, string | number | undefined | null>
+
+export interface RequestOptions {
+  url: string
+  data: Fields
+  /** Shows the loading mask while the request runs; a text is the mask's text. */
+  loading?: boolean | string
+  /** Another server address than the session's. */
+  domain?: string
+  /** Send the fields as one JSON object. */
+  json?: boolean
+}
+
+/** Resolves with any answer, refusals included; rejects with `NoAnswer` when none comes. */
+export async function $doPost({ url, data, loading, domain, json }: RequestOptions): Promise<AnswerEnvelope> {
+  if (loading) showMask(loading === true ? undefined : loading)
+  const fields = Object.entries(data).filter(([, value]) => value !== undefined)
+  try {
+    return await postForJson({
+      url: join(domain || $loginedDomain(), url),
+      body: json
+        ? JSON.stringify(Object.fromEntries(fields))
+        : fields
+            .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value ?? ''))}`)
+            .join('&'),
+      contentType: json ? 'application/json;charset=utf-8' : undefined,
+    })
+  } finally {
+    if (loading) hideMask()
+  }
+}
+
+export interface UploadOptions {
+  file: File
+  url?: string
+  domain?: string
+  formData?: Record<string, string>
+  onProgress?: (percent: number) => void
+  timeout?: number
+}
+
+export function $doUpload({
+  file,
+  url = '/uniapp/upload/upload',
+  domain = $loginedDomain(),
+  formData,
+  ...rest
+}: UploadOptions): Promise<AnswerEnvelope> {
+  return upload({
+    url: join(domain, url),
+    file,
+    fields: { uniappUser: $getUser() ?? '', ...formData },
+    ...rest,
+  })
+}

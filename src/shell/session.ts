@@ -1,0 +1,141 @@
+/** Who works here: the session record, the active role and the campus selection, as the device keeps them. */
+import { showModal } from '@/platform/prompts'
+import { readStored, removeStored, store } from '@/platform/storage'
+
+export interface RoleRecord {
+  roleId: number
+  roleName: string
+  /** Authority names: plain texts, matched exactly. */
+  authors: string[]
+}
+
+export interface CampusRecord {
+  orgId: number
+  orgName: string
+}
+
+/** The user object of the login answer. It is stored and sent back as the text that came, whatever else it holds. */
+export interface SessionRecord {
+  userId: number
+  trueName: string
+  username: string
+  dbKey: string
+  loginTime: string
+  loginToken: string
+  platform: string
+  simpleSign?: string
+  imgBasePath?: string
+  appDomain?: string
+  firstOrgId?: number
+  roles?: RoleRecord[]
+  orgs?: CampusRecord[]
+  masterOrgs?: CampusRecord[]
+  /** Read by a few older pages in place of the active role's. */
+  authors?: string[]
+}
+
+/** A campus selection: one id or several joined by ",". */
+export interface ActiveOrg {
+  orgId: string
+  orgName: string
+}
+
+let picturePrefix: string | undefined
+
+export function $getUser(): string | null {
+  try {
+    return readStored('UNIAPP_USER') || null
+  } catch {
+    void showModal({ title: '提示', content: '小程序缓存异常' })
+    return null
+  }
+}
+
+/** Throws when the text is no session record. */
+export function $setUser(text: string): void {
+  const record = JSON.parse(text) as SessionRecord
+  picturePrefix = record.imgBasePath ?? ''
+  store('UNIAPP_USER', text)
+}
+
+let parsed: { text: string; record: SessionRecord } | undefined
+
+/** The stored session record; null without a session. */
+export function currentUser(): SessionRecord | null {
+  const text = $getUser()
+  if (!text) return null
+  if (parsed?.text !== text) parsed = { text, record: JSON.parse(text) as SessionRecord }
+  return parsed.record
+}
+
+/** The text that most requests carry: the few fields that prove the sign-in, when the session allows it. */
+export function $getSimpleUser(): string | null {
+  const user = currentUser()
+  if (!user?.simpleSign) return $getUser()
+  const { userId, trueName, dbKey, username, loginTime, simpleSign, loginToken, platform } = user
+  return JSON.stringify({ userId, trueName, dbKey, username, loginTime, simpleSign, loginToken, platform })
+}
+
+/** The session text alone, as after a password change. */
+export function forgetUser(): void {
+  removeStored('UNIAPP_USER')
+}
+
+/** Ends the session: nothing on the device names the user's sign-in or role any more. */
+export function endSession(): void {
+  removeStored('jsnum')
+  forgetUser()
+}
+
+export const activeRoleId = () => readStored('jsnum')
+export const setActiveRole = (roleId: number) => store('jsnum', String(roleId))
+
+export function $getActiveAuthors(): string[] | null {
+  const user = currentUser()
+  if (!user) return null
+  const active = activeRoleId()
+  return user.roles?.filter(({ roleId }) => String(roleId) === active).pop()?.authors ?? []
+}
+
+/** Whether the active role holds the authority name. */
+export function holds(author: string): boolean {
+  return $getActiveAuthors()?.includes(author) ?? false
+}
+
+export const $getActiveOrgId = () => readStored('orgId') ?? ''
+export const $getActiveOrgName = () => readStored('orgName') ?? ''
+
+export function storeActiveOrg({ orgId, orgName }: ActiveOrg): void {
+  store('orgId', orgId)
+  store('orgName', orgName)
+}
+
+/** The campuses that the active role chooses from. */
+export function roleCampuses(): CampusRecord[] {
+  const user = currentUser()
+  if (user?.masterOrgs?.length && holds('校长看板')) return user.masterOrgs
+  return user?.orgs ?? []
+}
+
+/** Builds a campus selection from ids. Ids that the list lacks are dropped; none left gives its first campus. */
+export function $getActiveOrg(ids: string | number = $getActiveOrgId(), list = roleCampuses()): ActiveOrg {
+  const wanted = String(ids).split(',')
+  const known = wanted.flatMap((id) => list.find(({ orgId }) => String(orgId) === id) ?? [])
+  return selectionOf(known.length ? known : list.slice(0, 1))
+}
+
+export function selectionOf(campuses: CampusRecord[]): ActiveOrg {
+  const [first, second] = campuses
+  if (!first) return { orgId: '-1', orgName: '没有可用校区' }
+  return {
+    orgId: campuses.map(({ orgId }) => orgId).join(','),
+    orgName: second ? '多个校区' : first.orgName,
+  }
+}
+
+export function $fullImgUrl(path: string | null | undefined): string {
+  if (!path) return ''
+  if (path.startsWith('http') || path.startsWith('data:')) return path
+  picturePrefix ??= currentUser()?.imgBasePath ?? ''
+  return picturePrefix + path
+}

@@ -1,0 +1,85 @@
+/** A phone with the app on it, in a real browser, beside a demo school of its own. */
+import { chromium, type Browser, type Locator, type Page } from 'playwright-core'
+import { inject, onTestFinished } from 'vitest'
+import { openSchool, type DemoSchool, type Switches } from '../demo'
+import { parseBody } from '../demo/devServer'
+import { sessionOf } from '../demo/shell'
+import { findBrowser } from '../scripts/browser.mjs'
+
+let browser: Promise<Browser> | undefined
+const launch = () => (browser ??= chromium.launch({ executablePath: findBrowser() }))
+
+export interface PhoneSettings extends Switches {
+  /** Who is logged in: a login name of the demo school. Nobody when left out. */
+  as?: string
+  /** Address behind "#", or launch arguments that begin with "?". */
+  at?: string
+}
+
+export interface Phone {
+  page: Page
+  school: DemoSchool
+  /** What went wrong behind the user's back: errors, console errors, operations the school does not know. */
+  complaints: string[]
+  /** The page on top of the stack. */
+  top: Locator
+  tap: (text: string) => Promise<void>
+  sees: (text: string) => Promise<void>
+}
+
+export async function openPhone({ as, at = '', ...switches }: PhoneSettings = {}): Promise<Phone> {
+  const appUrl = inject('appUrl')
+  const school = openSchool(switches)
+  const context = await (
+    await launch()
+  ).newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    reducedMotion: 'reduce',
+  })
+  onTestFinished(() => context.close())
+  const page = await context.newPage()
+  const complaints = listen(page, school)
+
+  await page.route('**/Norvance-app/**', async (route) => {
+    const request = route.request()
+    const headers = await request.allHeaders()
+    const body = await parseBody(request.postDataBuffer() ?? Buffer.alloc(0), headers['content-type'] ?? '')
+    const answer = await school.answer({ url: request.url(), ...body })
+    if (!answer) return route.abort()
+    await route.fulfill({
+      status: answer.status,
+      contentType: answer.type,
+      body: typeof answer.body === 'string' ? answer.body : Buffer.from(answer.body),
+    })
+  })
+
+  const user = school.records.staff.find(({ username }) => username === as)
+  if (user) {
+    const session = sessionOf(school.records, user, new URL('/xinghe/Norvance-app/', appUrl).href)
+    await context.addInitScript((text) => {
+      if (!localStorage.getItem('UNIAPP_USER')) localStorage.setItem('UNIAPP_USER', text)
+    }, JSON.stringify(session))
+  }
+  await page.goto(appUrl + (at.startsWith('?') ? at : at && `#${at}`))
+  const top = page.locator('.page:visible')
+  return {
+    page,
+    school,
+    complaints,
+    top,
+    tap: (text) => page.getByText(text, { exact: true }).locator('visible=true').first().click(),
+    sees: (text) => page.getByText(text).locator('visible=true').first().waitFor(),
+  }
+}
+
+function listen(page: Page, school: DemoSchool): string[] {
+  const complaints = school.unknown
+  page.on('pageerror', (error) => complaints.push(`error: ${error.message}`))
+  page.on('console', (message) => {
+    if (['error', 'warning'].includes(message.type())) complaints.push(`console: ${message.text()}`)
+  })
+  return complaints
+}

@@ -1,0 +1,26 @@
+import { configure } from '@testing-library/dom'
+import { afterEach, expect, vi } from 'vitest'
+
+// A page's code may have to be compiled before it shows anything.
+configure({ asyncUtilTimeout: 5000 })
+
+/** What jsdom lacks and the app needs. */
+class Observer {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+}
+window.IntersectionObserver ??= Observer as unknown as typeof IntersectionObserver
+window.ResizeObserver ??= Observer
+Element.prototype.scrollIntoView ??= () => {}
+window.scrollTo = () => {}
+
+/** Nothing may go wrong behind the user's back. */
+const complaints = vi.spyOn(console, 'error')
+const warnings = vi.spyOn(console, 'warn')
+afterEach(() => {
+  const said = [...complaints.mock.calls, ...warnings.mock.calls]
+  complaints.mockClear()
+  warnings.mockClear()
+  expect(said).toEqual([])
+})
