@@ -1,0 +1,43 @@
+/** What the parts of the customer detail page share: the one record, which its tabs read and its actions change. */
+import { computed, inject, provide, type InjectionKey } from 'vue'
+import { useLoad } from '@/controls/useLoad'
+import { $getActiveAuthors } from '@/shell/session'
+import { findCustomer } from '../operations'
+
+function makeCustomerPage(id: string | undefined) {
+  const record = useLoad(() => findCustomer({ id, getJob: 1 }))
+  const authors = $getActiveAuthors() ?? []
+  return {
+    /** The customer id; the pages of fixed sample customers have none. */
+    id,
+    record,
+    /** The customer; nothing until the record has loaded. */
+    student: computed(() => record.value.value?.bean),
+    /** Whether the active role, as it was when the page opened, holds the authority name. */
+    may: (author: string) => authors.includes(author),
+  }
+}
+
+export type CustomerPage = ReturnType<typeof makeCustomerPage>
+
+const key: InjectionKey<CustomerPage> = Symbol('customer')
+
+/** For the page itself, once. */
+export function provideCustomer(id: string | undefined): CustomerPage {
+  const page = makeCustomerPage(id)
+  provide(key, page)
+  return page
+}
+
+/** For the tabs and dialogs of the page. */
+export function useCustomer(): CustomerPage {
+  const page = inject(key)
+  if (!page) throw new Error('Only the parts of the customer detail page share its customer')
+  return page
+}
+
+/** What the page asks of a tab. A tab is created when it is first shown and loads itself then. */
+export interface CustomerTab {
+  /** A tap on the tab that is already shown, or news that its content has changed. */
+  reload: () => unknown
+}

@@ -1,0 +1,82 @@
+/** Reading and saving the customer record itself. Operations of single pages stand beside those pages. */
+import { operation } from '@/shell/operation'
+
+const record = {
+  id: 0,
+  name: '',
+  visitorId: '',
+  studentType: 0,
+  studyStatus: 1,
+  runOffStatus: 0,
+  courseSettled: 0,
+  sex: '',
+  birthdayDateStr: '',
+  tel: '',
+  mainName: '',
+  mainRelation: '',
+  mainOccupation: '',
+  idCar: '',
+  campus: '',
+  community: '',
+  intentionality: '',
+  sid: '',
+  bindGzhStatus: 0,
+  qrCode: '',
+  starlevel: 0,
+  tags: '',
+}
+
+/** The record as it came: fields that are not named here stay in it. */
+export type StudentBean = typeof record
+
+export const findCustomer = operation<{ id?: string | number; getJob: 1 }>()({
+  path: 'uniapp/intentionStudent/get',
+  answer: {
+    bean: record,
+    user: { nickName: '', gzhOpenid: '', avatarUrl: '' },
+    /** `m` 1: a main owner; 0: a follower. */
+    followUsers: [{ userId: 0, trueName: '', m: 0 }],
+    followUser: { userId: 0, trueName: '' },
+    introducer: { id: 0, name: '' },
+    org: { id: 0, orgName: '' },
+    /** "my": the customer's own campus; "follow": that of the follower. */
+    orgSource: '',
+    customerTags: [{ title: '', tagName: '', color: '' }],
+    studentContantList: [{ id: 0, name: '', tel: '', relationShip: '', job: '' }],
+    fxTime: '',
+    JobSetList: [{ jobName: '' }],
+    vipMemberCards: [{ id: 0, levelName: '', giftIntegral: 0, integral: 0, discount: 0 }],
+  },
+})
+
+export type CustomerAnswer = Awaited<ReturnType<typeof findCustomer>>
+
+export interface BaseInfo {
+  id?: number
+  tel: string
+  mainName: string
+  sex: string
+  childName: string
+  /** JSON text of the further contacts. */
+  contantdata: string
+  mainRelation: string
+  mainOccupation: string
+  birthday: string
+  identityCard: string
+  introducerId: number | ''
+  followUserId: string
+  mainFollowUserId?: string
+  school: string
+  community: string
+  age: string
+  orgId?: number | ''
+  newTags?: string
+  telSource?: string
+  intentionality?: string
+  studentType?: number
+}
+
+export const saveBaseInfo = operation<BaseInfo>()({
+  path: 'uniapp/intentionStudent/saveBaseInfo',
+  answer: { student: record },
+})

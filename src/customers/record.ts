@@ -1,0 +1,99 @@
+/** Rules of the customer record, the same on every page that shows or saves one. */
+import dayjs from 'dayjs'
+
+/** Stages of a customer (`studentType`). */
+export const stages = { lead: 0, trial: 1, student: 2 } as const
+
+/** Intention levels by their index; 0 is no level. */
+export const levels = [
+  { text: '', color: '#c5c9cf' },
+  { text: '意向度高', color: '#e4463b' },
+  { text: '有希望', color: '#2ba471' },
+  { text: '不清楚意向', color: '#3370ff' },
+  { text: '有点黄了', color: '#e8b004' },
+  { text: '拒绝了', color: '#8f959e' },
+] as const
+
+/** The index of an intention text; 0 for none or an unknown one. */
+export const levelOf = (intentionality: string) =>
+  Math.max(
+    0,
+    levels.findIndex(({ text }) => text === intentionality),
+  )
+
+/** Relations of a contact to the child, with the codes that further contacts carry. */
+export const relations = [
+  { code: -1, text: '请选择' },
+  { code: 1, text: '爸爸' },
+  { code: 2, text: '妈妈' },
+  { code: 3, text: '爷爷' },
+  { code: 4, text: '奶奶' },
+  { code: 5, text: '外公' },
+  { code: 6, text: '外婆' },
+  { code: 7, text: '其他' },
+] as const
+
+/** A mobile number, or one of two older kinds that are still in use. Nothing is trimmed. */
+export const isPhone = (text: string) => /^(1[3-9]\d{9}|[569]\d{7}|09\d{8})$/.test(text)
+
+/** Whole years as text; empty without a birthday. A birthday still ahead in a later year gives -1. */
+export function ageOf(birthday: string): string {
+  const [year = 0, month = 0, day = 0] = birthday.split(' ')[0]!.split('-').map(Number)
+  if (!year) return ''
+  const today = dayjs()
+  const years = today.year() - year
+  if (years <= 0) return years === 0 ? '0' : '-1'
+  const before = today.month() + 1 < month || (today.month() + 1 === month && today.date() < day)
+  return String(before ? years - 1 : years)
+}
+
+/** Nicknames are stored with backslash escapes: "\u738b" and "\41". */
+export const decodeNickname = (nickname: string) =>
+  nickname.replace(/\\(?:u([\da-f]{4})|([\da-f]{2}))/gi, (_, long?: string, short?: string) =>
+    String.fromCharCode(parseInt(long ?? short ?? '', 16)),
+  )
+
+/** What a customer is called. */
+export const displayName = ({
+  name = '',
+  userNickName = '',
+  visitorId = '',
+}: {
+  name?: string
+  userNickName?: string
+  visitorId?: string | number
+}) => name || decodeNickname(userNickName) || `访客${visitorId}`
+
+/** One label of a customer. */
+export interface Label {
+  /** The name of its group. */
+  title: string
+  tagName: string
+  /** The group's colour: "rgb(1,2,3)". */
+  color?: string
+}
+
+/** Labels as they are stored: by group. */
+export interface LabelGroup {
+  name: string
+  color: string
+  tags: string[]
+  type?: number
+}
+
+export const toLabels = (groups: LabelGroup[]): Label[] =>
+  groups.flatMap(({ name, color, tags }) => tags.map((tagName) => ({ title: name, tagName, color })))
+
+/** The `tags` text of a record; anything unreadable counts as no labels. */
+export function parseGroups(tags: string | null | undefined): LabelGroup[] {
+  try {
+    const groups: unknown = JSON.parse(tags || '[]')
+    return Array.isArray(groups) ? (groups as LabelGroup[]) : []
+  } catch {
+    return []
+  }
+}
+
+/** A group's colour as see-through background. */
+export const tint = (color = 'rgb(130,130,130)', alpha = 0.2) =>
+  color.replace(/^rgb\((.*)\)$/, (_, parts: string) => `rgba(${parts},${alpha})`)
