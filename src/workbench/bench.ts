@@ -1,0 +1,53 @@
+/** What the workbench's home blocks share: whose day it is, at which campuses, and when to load. */
+import { inject, onBeforeUnmount, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import type { ActiveOrg } from '@/shell/session'
+
+/** Figures that the school group allows on a board; everything when not given. */
+export interface BoardLimits {
+  management?: string[]
+  sales?: string[]
+  teaching?: string[]
+}
+
+/** `fresh`: what a block kept from before is out of date, not only incomplete. */
+type Load = (fresh: boolean) => unknown
+
+function makeBench() {
+  const loads = new Set<Load>()
+  return {
+    roleId: ref(0),
+    /** All authority names of the active role. */
+    authors: shallowRef<string[]>([]),
+    /** The home blocks that show: the role's names, or those chosen among them. */
+    indexAuthors: shallowRef<string[]>([]),
+    activeOrg: shallowRef<ActiveOrg>({ orgId: '', orgName: '' }),
+    limits: shallowRef<BoardLimits>({}),
+    loads,
+    /** Loads every block; none waits for another. */
+    loadBlocks: (fresh: boolean) => loads.forEach((load) => void load(fresh)),
+  }
+}
+
+export type Bench = ReturnType<typeof makeBench>
+
+const key: InjectionKey<Bench> = Symbol('bench')
+
+export function provideBench(): Bench {
+  const bench = makeBench()
+  provide(key, bench)
+  return bench
+}
+
+export function useBench(): Bench {
+  const bench = inject(key)
+  if (!bench) throw new Error('Only the workbench has home blocks')
+  return bench
+}
+
+/** A block loads when it first stands, and again whenever the workbench loads its blocks. */
+export function onBlockLoad(load: Load): void {
+  const { loads } = useBench()
+  loads.add(load)
+  onBeforeUnmount(() => loads.delete(load))
+  void load(true)
+}
