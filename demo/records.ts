@@ -116,3 +116,58 @@ export interface Notice {
   createTime: string
   read: boolean
 }
+
+/** A picture (`imageType` 0) or video (1) of a growth entry, with its caption. */
+export interface GrowthMedia {
+  imageType: 0 | 1
+  image: string
+  imageContent: string
+}
+
+export interface GrowthType {
+  id: number
+  type_name: string
+}
+
+/** An entry of a student's growth archive: a free text, or the answers to a form. */
+export interface GrowthEntry {
+  id: number
+  studentId: number
+  fileTitle: string
+  /** A `GrowthType`. */
+  fileType: number
+  fileContent: string
+  /** A `SchoolForm`; 0 for a free text. */
+  form_id: number
+  /** Its fields with their answers, as JSON text; empty without a form. */
+  form_json: string
+  media: GrowthMedia[]
+  creator_name: string
+  createTime: string
+}
+
+/** A form that the school made for follow-ups or for the growth archive. */
+export interface SchoolForm {
+  id: number
+  title: string
+  use: 'follow' | 'growth'
+  /** JSON text of `formList` and `mpStyle`. */
+  content: string
+  submitBtnText: string
+  submitSuccessText: string
+  topText: string
+  bottomText: string
+  /** 0 open, 1 not open yet, 2 closed. */
+  expire: 0 | 1 | 2
+}
+
+/** A form filled in about a customer. */
+export interface FormRecord {
+  id: number
+  formId: number
+  studentId: number
+  /** The fields with their answers, as JSON text. */
+  formListContent: string
+  userId: number
+  createTime: string
+}

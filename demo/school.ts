@@ -4,9 +4,10 @@
  */
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
-import type { Staff } from './records'
+import type { FormRecord, SchoolForm, Staff } from './records'
 import { roles } from './roles'
 import * as seed from './seed'
+import { growthTypes, makeGrowthEntries } from './seedGrowth'
 
 export interface Switches {
   /** How many customers there are; 0 shows every list empty. */
@@ -54,6 +55,10 @@ export function makeSchool({ rows = 60 }: Switches) {
     lessons: seed.makeLessons(classes),
     packages: seed.makePackages(customers),
     notices: rows ? seed.makeNotices() : [],
+    growthTypes: rows ? growthTypes : [],
+    growthEntries: makeGrowthEntries(customers),
+    schoolForms: [] as SchoolForm[],
+    formRecords: [] as FormRecord[],
     files: new Map<string, Upload>(),
     /** Wrong passwords, by login name. */
     failedLogins: new Map<string, number>(),
@@ -206,6 +211,10 @@ function drawPicture(path: string): string {
     const name = decodeURIComponent(path.slice(7)).replace(/\.\w+$/, '')
     const hue = [...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 360
     return `${open(96, 96)}<rect width="96" height="96" fill="hsl(${hue} 45% 62%)"/><text x="48" y="62" font-size="38" fill="#fff" text-anchor="middle" font-family="sans-serif">${name.slice(-1)}</text></svg>`
+  }
+  if (path.startsWith('static/growth/')) {
+    const hue = [...path].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 360
+    return `${open(640, 480)}<rect width="640" height="480" fill="hsl(${hue} 55% 86%)"/><circle cx="490" cy="120" r="56" fill="hsl(${hue + 40} 80% 72%)"/><path d="M0 480 190 210l130 150 90-90 230 210z" fill="hsl(${hue} 40% 58%)"/></svg>`
   }
   if (path.endsWith('tvl.png')) {
     return `${open(180, 40)}<text x="0" y="32" font-size="34" font-weight="700" fill="#e4463b" font-family="sans-serif">Tarvelo</text></svg>`
