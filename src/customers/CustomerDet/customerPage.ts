@@ -1,5 +1,5 @@
 /** What the parts of the customer detail page share: the one record, which its tabs read and its actions change. */
-import { computed, inject, provide, type InjectionKey } from 'vue'
+import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import { useLoad } from '@/controls/useLoad'
 import { $getActiveAuthors } from '@/shell/session'
 import { findCustomer } from '../operations'
@@ -15,6 +15,10 @@ function makeCustomerPage(id: string | undefined) {
     student: computed(() => record.value.value?.bean),
     /** Whether the active role, as it was when the page opened, holds the authority name. */
     may: (author: string) => authors.includes(author),
+    /** The first and last day of the follow-ups and evaluations to show; empty for no limit. */
+    days: ref({ begin: '', end: '' }),
+    /** Counts the changes of lesson hours made here, so that every tab that lists hours notices them. */
+    hoursChanged: ref(0),
   }
 }
 
@@ -38,6 +42,8 @@ export function useCustomer(): CustomerPage {
 
 /** What the page asks of a tab. A tab is created when it is first shown and loads itself then. */
 export interface CustomerTab {
-  /** A tap on the tab that is already shown, or news that its content has changed. */
+  /** The tab is chosen again, unless it has its own way for that, or its content has changed. */
   reload: () => unknown
+  /** The tab is chosen again: its rows stay and the next page follows, or it has nothing newer to ask for. */
+  chooseAgain?: () => unknown
 }
