@@ -13,27 +13,35 @@ export interface Loading {
 
 /**
  * Loads a record and keeps it. The newest load wins; a failed one leaves what was there. Nothing is loaded before
- * the first `reload()`.
+ * the first `reload()`, whose arguments go to `load`.
  */
-export function useLoad<T>(load: () => Promise<T>, noAnswer?: string) {
+export function useLoad<T, Args extends unknown[] = []>(
+  load: (...args: Args) => Promise<T>,
+  noAnswer?: string,
+) {
   const value = shallowRef<T>()
   const ready = ref(false)
+  const loading = ref(false)
   const failure = ref('')
   const latest = newest()
 
-  async function reload() {
+  async function reload(...args: Args) {
     failure.value = ''
+    loading.value = true
     try {
-      value.value = await latest(load())
+      value.value = await latest(load(...args))
       ready.value = true
     } catch (error) {
       failure.value = failureText(error, noAnswer)
     }
+    loading.value = false
   }
 
-  /** Forgets the record, as when another one is wanted in its place. */
+  /** Forgets the record, and one still on its way, as when another is wanted in its place. */
   function clear() {
-    ready.value = false
+    void latest(Promise.resolve())
+    ready.value = loading.value = false
+    failure.value = ''
     value.value = undefined
   }
 
@@ -46,6 +54,9 @@ export function useLoad<T>(load: () => Promise<T>, noAnswer?: string) {
     },
     get failure() {
       return failure.value
+    },
+    get loading() {
+      return loading.value
     },
   }
 }
