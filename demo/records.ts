@@ -59,6 +59,18 @@ export interface Customer {
   /** Main owners and followers, as staff ids. Nobody at all: the customer is in the public pool. */
   mainOwners: number[]
   followers: number[]
+  contacts: Contact[]
+  /** When a suspended student plans to return: "2024-03-05 10:00:00"; empty when that is open. */
+  fxTime: string
+}
+
+/** Somebody besides the main contact. */
+export interface Contact {
+  id: number
+  name: string
+  tel: string
+  relationShip: string
+  job: string
 }
 
 export interface LabelGroup {
@@ -92,6 +104,8 @@ export interface Lesson {
   endTime: string
   /** Students whose roll has been called. */
   attended: number[]
+  /** Those of them who were not there, by student id: 1 on leave, 2 ill, 3 absent. */
+  away?: Record<number, 1 | 2 | 3>
   finished: boolean
 }
 
@@ -170,4 +184,87 @@ export interface FormRecord {
   formListContent: string
   userId: number
   createTime: string
+}
+
+/** A follow-up visit. The last one's time is also the customer's `followTime`. */
+export interface FollowUp {
+  id: number
+  studentId: number
+  communication: string
+  followStage: string
+  visitRecordMsg: string
+  /** JSON text of picture paths. */
+  visitRecordImgs: string
+  /** 0 none, 1 at `nextFollowTime`, 2 still open. */
+  nextFollow: 0 | 1 | 2
+  nextFollowTime: string
+  userId: number
+  createTime: string
+}
+
+/** A teacher's evaluation of one student in one lesson. */
+export interface Evaluation {
+  id: number
+  lessonId: number
+  studentId: number
+  rating: number
+  content: string
+}
+
+/**
+ * A change of a package's hours besides buying it and attending lessons, which the package and the lessons tell
+ * themselves.
+ */
+export interface HourChange {
+  id: number
+  packageId: number
+  /** The server's code of the kind of change. */
+  record_type: number
+  class_hour: number
+  create_time: string
+}
+
+/** Goods that a student bought. */
+export interface GoodsLine {
+  id: number
+  studentId: number
+  orderId: number
+  goodname: string
+  shopFormat: string
+  count: number
+  price: number
+  /** 0 until a refund is asked for. */
+  refund_state: 0 | 1 | 2
+}
+
+/** An order of a gift bag, bought on the school's mini program. */
+export interface GiftBagOrder {
+  id: number
+  studentId: number
+  giftBagName: string
+  wxOrderId: string
+  wxPayMoney: number
+  refundMoney: number
+  isArtificial: 0 | 1
+  payTime: string
+  checkStatus: number
+}
+
+/** Money that a customer paid in (`record_type` 1) or used (2) in advance. */
+export interface DepositChange {
+  id: number
+  studentId: number
+  record_type: 1 | 2
+  paymoney: number
+  chargetime: string
+}
+
+/** One visit of a customer to the school's mini program. */
+export interface Interaction {
+  id: number
+  studentId: number
+  createTime: string
+  modifyTime: string
+  /** What the customer did: when, and what. */
+  steps: { t: string; m: string }[]
 }

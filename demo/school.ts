@@ -8,6 +8,7 @@ import type { FormRecord, SchoolForm, Staff } from './records'
 import { roles } from './roles'
 import * as seed from './seed'
 import { growthTypes, makeGrowthEntries } from './seedGrowth'
+import { makeHistory } from './seedHistory'
 
 export interface Switches {
   /** How many customers there are; 0 shows every list empty. */
@@ -44,6 +45,8 @@ export interface DemoAnswer {
 export function makeSchool({ rows = 60 }: Switches) {
   const customers = seed.makeCustomers(rows)
   const classes = rows ? seed.makeClasses(customers) : []
+  const lessons = seed.makeLessons(classes)
+  const packages = seed.makePackages(customers)
   return {
     campuses: seed.campuses,
     roles,
@@ -52,8 +55,9 @@ export function makeSchool({ rows = 60 }: Switches) {
     labelGroups: seed.labelGroups,
     courses: seed.makeCourses(),
     classes,
-    lessons: seed.makeLessons(classes),
-    packages: seed.makePackages(customers),
+    lessons,
+    packages,
+    ...makeHistory(customers, classes, lessons, packages),
     notices: rows ? seed.makeNotices() : [],
     growthTypes: rows ? growthTypes : [],
     growthEntries: makeGrowthEntries(customers),

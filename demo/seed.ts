@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import type {
   Campus,
   Classroom,
+  Contact,
   Course,
   CoursePackage,
   Customer,
@@ -90,6 +91,14 @@ export const labelGroups: LabelGroup[] = [
 
 const levels = ['意向度高', '有希望', '不清楚意向', '有点黄了', '拒绝了', '']
 
+const makeContact = (place: number): Contact => ({
+  id: 801 + place,
+  name: `${pick(surnames, place * 3)}奶奶`,
+  tel: `137${String(20000000 + place * 6007).slice(0, 8)}`,
+  relationShip: '奶奶',
+  job: '',
+})
+
 export function makeCustomers(count: number): Customer[] {
   return Array.from({ length: count }, (_, place): Customer => {
     const studentType = pick([2, 0, 1, 2, 0] as const, place)
@@ -127,6 +136,8 @@ export function makeCustomers(count: number): Customer[] {
       followStatus: followed ? 1 : 0,
       mainOwners: inPool ? [] : [pick([22, 21, 23], place)],
       followers: inPool ? [] : place % 2 ? [23] : [],
+      contacts: place % 4 ? [] : [makeContact(place)],
+      fxTime: studentType === 2 && place % 20 === 3 ? time(20, '10:00') : '',
     }
   })
 }
@@ -161,9 +172,15 @@ const hours = [
   ['18:30', '20:00'],
 ] as const
 
-/** Two weeks of lessons around today, one a class and day where its turn comes. */
+/** Each student misses a lesson now and then. */
+const awayFrom = (studentIds: number[], day: number) =>
+  Object.fromEntries(
+    studentIds.filter((id) => (id + day) % 9 === 0).map((id) => [id, pick([1, 2, 3] as const, id - day)]),
+  )
+
+/** Lessons from four weeks ago to a week ahead, one a class and day where its turn comes. */
 export function makeLessons(classes: Classroom[]): Lesson[] {
-  const days = Array.from({ length: 15 }, (_, place) => place - 7)
+  const days = Array.from({ length: 36 }, (_, place) => place - 28)
   return days.flatMap((day) =>
     classes.flatMap((room, place): Lesson[] => {
       if ((day + 7 + place) % 2) return []
@@ -176,6 +193,7 @@ export function makeLessons(classes: Classroom[]): Lesson[] {
           startTime: time(day, start),
           endTime: time(day, end),
           attended: finished ? room.studentIds : [],
+          away: finished ? awayFrom(room.studentIds, day) : {},
           finished,
         },
       ]
