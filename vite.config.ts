@@ -50,17 +50,16 @@ export default defineConfig({
           server: { deps: { inline: ['vant'] } },
         },
       },
-      {
-        extends: true,
+      ...['walk', 'bench'].map((name) => ({
+        extends: true as const,
         test: {
-          name: 'walk',
-          include: ['tests/**/*.walk.ts'],
+          name,
+          include: [`tests/**/*.${name}.ts`],
           environment: 'node',
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          testTimeout: 120_000,
           globalSetup: ['tests/serveBuild.ts'],
         },
-      },
+      })),
     ],
   },
 })

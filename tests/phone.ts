@@ -5,6 +5,7 @@ import { openSchool, type DemoSchool, type Switches } from '../demo'
 import { parseBody } from '../demo/devServer'
 import { sessionOf } from '../demo/shell'
 import { findBrowser } from '../scripts/browser.mjs'
+import { standInForAndroid, type AndroidSettings } from './androidBridge'
 
 let browser: Promise<Browser> | undefined
 const launch = () => (browser ??= chromium.launch({ executablePath: findBrowser() }))
@@ -14,6 +15,8 @@ export interface PhoneSettings extends Switches {
   as?: string
   /** Address behind "#", or launch arguments that begin with "?". */
   at?: string
+  /** The app takes itself to be on an Android phone. */
+  android?: AndroidSettings
 }
 
 export interface Phone {
@@ -27,7 +30,7 @@ export interface Phone {
   sees: (text: string) => Promise<void>
 }
 
-export async function openPhone({ as, at = '', ...switches }: PhoneSettings = {}): Promise<Phone> {
+export async function openPhone({ as, at = '', android, ...switches }: PhoneSettings = {}): Promise<Phone> {
   const appUrl = inject('appUrl')
   const school = openSchool(switches)
   const context = await (
@@ -39,6 +42,7 @@ export async function openPhone({ as, at = '', ...switches }: PhoneSettings = {}
     locale: 'zh-CN',
     reducedMotion: 'reduce',
   })
+  context.setDefaultTimeout(10_000)
   onTestFinished(() => context.close())
   const page = await context.newPage()
   const complaints = listen(page, school)
@@ -63,6 +67,7 @@ export async function openPhone({ as, at = '', ...switches }: PhoneSettings = {}
       if (!localStorage.getItem('UNIAPP_USER')) localStorage.setItem('UNIAPP_USER', text)
     }, JSON.stringify(session))
   }
+  if (android) await context.addInitScript(standInForAndroid, android)
   await page.goto(appUrl + (at.startsWith('?') ? at : at && `#${at}`))
   const top = page.locator('.page:visible')
   return {

@@ -1,0 +1,65 @@
+import { expect, inject, test } from 'vitest'
+import { openSchool } from '../demo'
+import { sessionOf } from '../demo/shell'
+import type { AndroidSettings, StandInPhone } from './androidBridge'
+import { openPhone } from './phone'
+
+const { records } = openSchool()
+const user = records.staff.find(({ username }) => username === 'sales')!
+const server = new URL('/xinghe/Norvance-app/', inject('appUrl')).href
+const session = JSON.stringify({ ...sessionOf(records, user, server), appDomain: server })
+
+async function openAndroid(android: AndroidSettings) {
+  const phone = await openPhone({
+    at: '/pages/mine/mine',
+    android: { ...android, kept: { UNIAPP_USER: session } },
+    answers: {
+      'appUpdate/checkApp': {
+        version: '2.4.0',
+        updateMsg: '有新版本',
+        andoridDownLoadUrl: 'https://x/app.apk',
+      },
+    },
+  })
+  const calls = async (plugin: string) =>
+    (await phone.page.evaluate(() => (window as unknown as { phone: StandInPhone }).phone.calls)).filter(
+      (call) => call.plugin === plugin,
+    )
+  const send = (event: string) =>
+    phone.page.evaluate((name) => (window as unknown as { phone: StandInPhone }).phone.send(name), event)
+  return { ...phone, calls, send }
+}
+
+test('a phone keeps the session, and its back key closes pages before it leaves the app', async () => {
+  const phone = await openAndroid({})
+  await phone.sees('陈晓明')
+  await phone.tap('隐私政策和服务协议')
+  await phone.sees('用户隐私政策')
+  await phone.send('backButton')
+  await phone.sees('陈晓明')
+  await phone.send('backButton')
+  expect((await phone.calls('App')).map(({ method }) => method)).toContain('exitApp')
+  expect(phone.complaints).toEqual([])
+})
+
+test('a link that starts the app opens the page it names', async () => {
+  const phone = await openAndroid({ launchUrl: 'tarvelo://open?p=/pages/agreement/agreement&type=1' })
+  await phone.sees('平台用户使用协议')
+})
+
+test.each([
+  { installs: true, told: undefined },
+  { installs: false, told: '安装失败' },
+])(
+  'an update is downloaded and handed to the installer (accepted: $installs)',
+  async ({ installs, told }) => {
+    const phone = await openAndroid({ installs })
+    await phone.tap('关于系统')
+    await phone.sees('有新版本')
+    await phone.tap('确定')
+    await expect
+      .poll(() => phone.calls('PackageInstaller'))
+      .toMatchObject([{ options: { path: '/cache/app.apk' } }])
+    if (told) await phone.sees(told)
+  },
+)

@@ -1,0 +1,106 @@
+/**
+ * What the app costs its user, in sizes and in shares of what is allowed. Nothing here fails: the numbers depend on
+ * the machine, so compare them with those of another commit on the same one.
+ */
+import { gzipSync } from 'node:zlib'
+import { test } from 'vitest'
+import { openPhone, type Phone } from './phone'
+
+/** Written at once: what was measured is told even when something later fails. */
+const say = (line: string) => process.stdout.write(`  ${line}\n`)
+
+function report(what: string, value: number, unit: string, aim: number) {
+  const share = Math.round((value / aim) * 100)
+  say(`${what}: ${value.toFixed(1)} ${unit}, ${share}% of the ${aim} ${unit} allowed`)
+}
+
+/** Kilobytes of the files of a kind that the app has loaded so far, packed. */
+async function loaded({ page }: Phone, ending: '.js' | '.css') {
+  const files = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  const wanted = files.filter((file) => file.endsWith(ending))
+  const bodies = await Promise.all(wanted.map(async (file) => (await fetch(file)).arrayBuffer()))
+  return bodies.reduce((sum, body) => sum + gzipSync(new Uint8Array(body)).length / 1024, 0)
+}
+
+test('measures the app', async () => {
+  const login = await openPhone({ at: '/pages/login/login' })
+  await login.sees('立即登录')
+  report('JavaScript until the login page is usable', await loaded(login, '.js'), 'KB', 110)
+  report('Style sheets until the login page is usable', await loaded(login, '.css'), 'KB', 25)
+  const workbench = await openPhone({ as: 'principal' })
+  await workbench.sees('工作台')
+  const sizes = [await loaded(workbench, '.js'), await loaded(workbench, '.css')]
+  say(`Until the workbench stands: ${sizes.map((size) => `${size.toFixed(1)} KB`).join(' + ')}`)
+
+  await measurePages(await openPhone({ as: 'principal', at: '/pages/mine/mine' }))
+  await measureScrolling(
+    await openPhone({ as: 'principal', at: '/pages/studentFiles/studentFiles', rows: 3000 }),
+  )
+})
+
+async function measurePages({ page, tap, sees }: Phone) {
+  const tools = await page.context().newCDPSession(page)
+  const memory = async () => {
+    await tools.send('HeapProfiler.collectGarbage')
+    return (
+      await page.evaluate(() => (performance as unknown as { memory: { usedJSHeapSize: number } }).memory)
+    ).usedJSHeapSize
+  }
+  const there = async () => {
+    await tap('修改密码')
+    await sees('确认新密码')
+  }
+  const back = async () => {
+    await page.goBack()
+    await sees('退出登录')
+  }
+  await there()
+  await back()
+
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await page.evaluate(() => {
+    addEventListener('click', () => performance.mark('tap'), { capture: true, once: true })
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('[data-route="/pages/changePassword/changePassword"]')) return
+      observer.disconnect()
+      requestAnimationFrame(() => setTimeout(() => performance.measure('drawn', 'tap')))
+    }).observe(document.body, { childList: true, subtree: true })
+  })
+  await there()
+  await page.waitForFunction(() => performance.getEntriesByName('drawn').length)
+  const drawn = await page.evaluate(() => performance.getEntriesByName('drawn')[0]!.duration)
+  report('From tap to drawn page at a quarter of the speed', drawn, 'ms', 100)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await back()
+
+  const before = await memory()
+  for (let round = 0; round < 50; round++) {
+    await there()
+    await back()
+  }
+  report('Memory kept after 50 pages were opened and closed', ((await memory()) / before - 1) * 100, '%', 10)
+}
+
+async function measureScrolling({ page }: Phone) {
+  const rows = page.locator('.paged-row')
+  await rows.first().waitFor()
+  while ((await rows.count()) < 2000) {
+    const loaded = await rows.count()
+    await page.locator('.frame-body:visible').evaluate((body) => body.scrollTo(0, body.scrollHeight))
+    await page.waitForFunction((count) => document.querySelectorAll('.paged-row').length > count, loaded)
+  }
+  const longest = await page.locator('.frame-body:visible').evaluate(async (body) => {
+    let longest = 0
+    const observer = new PerformanceObserver((list) => {
+      for (const { duration } of list.getEntries()) longest = Math.max(longest, duration)
+    })
+    observer.observe({ type: 'longtask' })
+    for (let top = body.scrollHeight; top > 0; top -= 1200) {
+      body.scrollTo(0, top)
+      await new Promise(requestAnimationFrame)
+    }
+    await new Promise((done) => setTimeout(done, 200))
+    return longest
+  })
+  report('Longest task while scrolling through 2,000 rows', longest, 'ms', 50)
+}
