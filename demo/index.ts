@@ -1,7 +1,9 @@
 /** Opens a demo school. Each area of the app has a file of answers here. */
 import { DemoSchool, type Switches } from './school'
 import controls from './controls'
+import customers from './customers'
 import shell from './shell'
 
-export const openSchool = (switches?: Switches) => new DemoSchool([...shell, ...controls], switches)
+export const openSchool = (switches?: Switches) =>
+  new DemoSchool([...shell, ...controls, ...customers], switches)
 export type { DemoSchool, Switches }

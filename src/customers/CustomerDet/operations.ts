@@ -52,11 +52,11 @@ export const changeLevel = operation<{ id: Id; yxd: string }>()({
 export const changeStudyStatus = operation<{
   id: Id
   studyStatus: 1 | 2
-  studyStatus2Reson: string
+  studyStatus2Reson?: string
   /** The planned return: "2024-03-05 10:00:00"; empty when it is open. */
   fxTime: string
   /** JSON text of label groups. */
-  tags: string
+  tags?: string
 }>()({ path: 'uniapp/intentionStudent/changeStudyStatus', answer: {} })
 
 export const markLost = operation<{ id: Id; runOffStatus: 1; studyStatus3Reson: string; tags: string }>()({
