@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { cleanMarkup, cleanStyle } from './markup'
+
+test.each([
+  ['color: red; font-size: 28rpx', 'color: red; font-size: 14px;'],
+  ['position: fixed; inset: 0; z-index: 9; opacity: 0', ''],
+  [
+    'background-color: #fff; background-image: url(http://elsewhere/)',
+    'background-color: rgb(255, 255, 255);',
+  ],
+  ['width: 100%; margin-top: -900px', 'width: 100%;'],
+  ['color: red" onload="x', ''],
+])('of the style "%s" stays "%s"', (given, kept) => {
+  expect(cleanStyle(given)).toBe(kept)
+})
+
+test.each([
+  ['<p style="position:fixed;color:red">一</p>', '<p style="color: red;">一</p>'],
+  ['<a href="javascript:alert(1)" onclick="x()">二</a>', '<a>二</a>'],
+  ['<form action="/x"><input name="y">三</form><iframe src="/"></iframe><style>*{}</style>', '三'],
+  ['<svg><script>x()</script></svg><img src="a.png" onerror="x()">', '<img src="a.png">'],
+])('of the markup %s stays %s', (given, kept) => {
+  expect(cleanMarkup(given)).toBe(kept)
+})
