@@ -55,6 +55,7 @@ async function open(
 ) {
   const school = openSchool(switches)
   vi.stubGlobal('fetch', (url: string, init: RequestInit) => answerFetch(school, url, init))
+  vi.stubGlobal('XMLHttpRequest', uploadsTo(school))
 
   localStorage.clear()
   const user = school.records.staff.find(({ username }) => username === as)
@@ -109,6 +110,15 @@ async function open(
       fireEvent.input(target, { target: { value: text } })
       await settle()
     },
+    /** Hands files to the chooser that the last tap has opened. */
+    async choose(...files: File[]) {
+      const chooser = await waitFor(
+        () => document.querySelector('input[type=file]') ?? expect.fail('No file chooser is open'),
+      )
+      Object.defineProperty(chooser, 'files', { value: files })
+      fireEvent.change(chooser)
+      await settle()
+    },
     valueOf: (name: string) => (field(name) as HTMLInputElement | undefined)?.value,
     /** The fields of every post to a path, without the session. */
     sent: (path: string) =>
@@ -148,3 +158,30 @@ async function answerFetch(
   if (!answer) throw new TypeError('Failed to fetch')
   return new Response(answer.body as BodyInit, { status: answer.status })
 }
+
+/** The part of XMLHttpRequest that uploads use, answered by the school. */
+const uploadsTo = (school: DemoSchool) =>
+  class {
+    upload = {} as { onprogress?: (event: { loaded: number; total: number }) => void }
+    status = 0
+    responseText = ''
+    onload = () => {}
+    onerror = () => {}
+    private url = ''
+
+    open(_method: string, url: string) {
+      this.url = url
+    }
+
+    async send(body: FormData) {
+      const fields = Object.fromEntries([...body].filter(([, value]) => typeof value === 'string'))
+      const { name, type } = body.get('file') as File
+      this.upload.onprogress?.({ loaded: 1, total: 2 })
+      const file = { name, type, bytes: new Uint8Array() }
+      const answer = await school.answer({ url: this.url, fields: fields as Record<string, string>, file })
+      if (!answer) return this.onerror()
+      this.status = answer.status
+      this.responseText = String(answer.body)
+      this.onload()
+    }
+  }
