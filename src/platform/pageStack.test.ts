@@ -95,6 +95,14 @@ test('going back closes what lies over the page first', async () => {
   await expect.poll(stack).toEqual(['/home'])
 })
 
+test('what lies over a covered page stays, and going back leaves the page on top', async () => {
+  const uncover = coverPage(() => expect.fail('closed while out of sight'), pages['/home']!.page)
+  await pages['/home']!.open('/list')
+  history.back()
+  await expect.poll(stack).toEqual(['/home'])
+  uncover()
+})
+
 test('restarting closes every page, and no way leads back to them', async () => {
   await pages['/home']!.open('/list')
   await pages['/list']!.open('/a/detail')

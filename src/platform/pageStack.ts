@@ -56,7 +56,7 @@ const pages = shallowReactive<Page[]>([])
 const closedBeneath = new Set<number>()
 /** Pages replaced while covered: a history entry cannot be rewritten from above, so it leads to the successor. */
 const successors = new Map<number, number>()
-const overlays: (() => void)[] = []
+const overlays: { close: () => void; page?: Page }[] = []
 let onArrival: (() => void) | null = null
 
 export const openPages: readonly Page[] = pages
@@ -211,19 +211,25 @@ export function pageBeneath(page: Page): Page | undefined {
   return pages[pages.indexOf(page) - 1]
 }
 
-/** While something lies over the page, going back closes that first. Gives a function that ends this. */
-export function coverPage(closeOverlay: () => void): () => void {
-  overlays.push(closeOverlay)
+/**
+ * While something lies over the page, going back closes that first. Gives a function that ends this. What belongs to
+ * `page` goes out of sight with it, and waits while another page stands on top.
+ */
+export function coverPage(close: () => void, page?: Page): () => void {
+  const overlay = { close, page }
+  overlays.push(overlay)
   return () => {
-    const place = overlays.indexOf(closeOverlay)
+    const place = overlays.indexOf(overlay)
     if (place >= 0) overlays.splice(place, 1)
   }
 }
 
+const topOverlay = () => overlays.filter(({ page }) => !page || page === topPage.value).pop()
+
 /** The phone's back key. Gives false when there is nothing to go back to. */
 export function goBackByKey(): boolean {
-  const closeOverlay = overlays[overlays.length - 1]
-  if (closeOverlay) closeOverlay()
+  const overlay = topOverlay()
+  if (overlay) overlay.close()
   else if (pages.length > 1) void closePage()
   else return false
   return true
@@ -235,10 +241,10 @@ async function arrive(): Promise<void> {
   const entry = historyEntry()
   const id = entry && successorOf(entry.page)
   const place = pages.findIndex((page) => page.id === id)
-  const closeOverlay = overlays[overlays.length - 1]
+  const overlay = topOverlay()
 
-  if (closeOverlay && !arrived && place >= 0 && place < pages.length - 1) {
-    closeOverlay()
+  if (overlay && !arrived && place >= 0 && place < pages.length - 1) {
+    overlay.close()
     await travel(pages.length - 1 - place)
   } else if (place >= 0) {
     const closed = pages.splice(place + 1)
