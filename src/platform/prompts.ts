@@ -38,18 +38,27 @@ export function showModal(options: ModalOptions): Promise<boolean> {
 interface ChoiceSheet {
   title?: string
   choices: readonly string[]
+  current?: number
   close: (choice: number | null) => void
 }
 
 export const choiceSheet = shallowRef<ChoiceSheet | null>(null)
 
-/** A sheet of texts to choose from: the place of the tapped one, or null when the sheet was dismissed. */
-export function showChoices(choices: readonly string[], title?: string): Promise<number | null> {
+/**
+ * A sheet of texts to choose from: the place of the tapped one, or null when the sheet was dismissed. `current` is the
+ * place of the one that holds now.
+ */
+export function showChoices(
+  choices: readonly string[],
+  title?: string,
+  current?: number,
+): Promise<number | null> {
   choiceSheet.value?.close(null)
   return new Promise((resolve) => {
     choiceSheet.value = {
       title,
       choices,
+      current,
       close(choice) {
         choiceSheet.value = null
         resolve(choice)
