@@ -6,8 +6,8 @@ export interface PagedListSettings<A, R> {
   /** Asks for a page, counted from 1. */
   load: (pageNo: number) => Promise<A>
   rows: (answer: A) => R[]
-  /** Whether more rows may follow, given how many are loaded. An empty page ends the list when not given. */
-  hasMore?: (answer: A, loaded: number) => boolean
+  /** Whether more rows may follow, given how many rows and pages are loaded. An empty page ends the list when not given. */
+  hasMore?: (answer: A, loaded: number, pages: number) => boolean
   /** What to say when no answer comes. */
   noAnswer?: string
   /** Wait for the first `reload()`. */
@@ -36,7 +36,7 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
       const added = settings.rows(answer)
       rows.value = wanted === 1 ? [...added] : [...rows.value, ...added]
       pageNo = wanted
-      ended.value = !(settings.hasMore?.(answer, rows.value.length) ?? added.length > 0)
+      ended.value = !(settings.hasMore?.(answer, rows.value.length, wanted) ?? added.length > 0)
     } catch (error) {
       failure.value = failureText(error, settings.noAnswer)
     }

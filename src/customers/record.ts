@@ -84,15 +84,18 @@ export interface LabelGroup {
 export const toLabels = (groups: LabelGroup[]): Label[] =>
   groups.flatMap(({ name, color, tags }) => tags.map((tagName) => ({ title: name, tagName, color })))
 
-/** The `tags` text of a record; anything unreadable counts as no labels. */
-export function parseGroups(tags: string | null | undefined): LabelGroup[] {
+/** A list that the server keeps as JSON text; anything unreadable counts as empty. */
+export function parseList<T>(text: string | null | undefined): T[] {
   try {
-    const groups: unknown = JSON.parse(tags || '[]')
-    return Array.isArray(groups) ? (groups as LabelGroup[]) : []
+    const list: unknown = JSON.parse(text || '[]')
+    return Array.isArray(list) ? (list as T[]) : []
   } catch {
     return []
   }
 }
+
+/** The `tags` text of a record. */
+export const parseGroups = (tags: string | null | undefined) => parseList<LabelGroup>(tags)
 
 /** A group's colour as see-through background. */
 export const tint = (color = 'rgb(130,130,130)', alpha = 0.2) =>
