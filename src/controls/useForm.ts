@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { hideMask, showMask, showToast } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
 import { tellFailure } from '@/shell/operation'
@@ -22,15 +22,15 @@ export interface FormSettings<A> {
  */
 export function useForm<A>(settings: FormSettings<A>) {
   const record = useLoad(async () => settings.load?.(), settings.noAnswer)
-  const uploads = ref(0)
-  let uploading: Promise<unknown> = Promise.resolve()
+  const uploads = shallowRef<Promise<boolean>[]>([])
 
   const submit = oneAtATime(async (): Promise<A | undefined> => {
     if (!record.ready) return void showToast('内容尚未加载，请稍后再试')
-    if (uploads.value) {
+    if (uploads.value.length) {
       showMask('上传中')
-      await uploading
-      hideMask()
+      const stored = await Promise.all(uploads.value).finally(hideMask)
+      // The user has been told what failed, and decides whether to save without it.
+      if (stored.includes(false)) return undefined
     }
     const wrong = settings.validate?.()
     if (wrong) return void showToast(wrong)
@@ -43,11 +43,11 @@ export function useForm<A>(settings: FormSettings<A>) {
     }
   })
 
-  /** A save waits for the uploads that belong to it. */
-  function awaitUpload(upload: Promise<unknown>): void {
-    uploads.value++
-    const settled = upload.catch(() => {}).finally(() => uploads.value--)
-    uploading = Promise.all([uploading, settled])
+  /** A save waits for the uploads that belong to it. They give false when something could not be stored. */
+  function awaitUpload(upload: Promise<boolean>): void {
+    const settled = upload.catch(() => false)
+    uploads.value = [...uploads.value, settled]
+    void settled.then(() => (uploads.value = uploads.value.filter((one) => one !== settled)))
   }
 
   void record.reload()
@@ -57,7 +57,7 @@ export function useForm<A>(settings: FormSettings<A>) {
     record: record as Loading,
     submit,
     saving: submit.busy,
-    uploading: computed(() => uploads.value > 0),
+    uploading: computed(() => uploads.value.length > 0),
     awaitUpload,
   }
 }
