@@ -2,17 +2,45 @@
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
 import { useLoad } from '@/controls/useLoad'
 import { $getActiveAuthors } from '@/shell/session'
-import { findCustomer } from '../operations'
+import { findCustomer, type CustomerAnswer, type StudentBean } from '../operations'
+import { displayName } from '../record'
+import { changeSender } from './change'
 
-function makeCustomerPage(id: string | undefined) {
+/** What the page was opened with. */
+interface Known {
+  id?: string
+  name?: string
+}
+
+function makeCustomerPage({ id, name = '' }: Known) {
   const record = useLoad(() => findCustomer({ id, getJob: 1 }))
   const authors = $getActiveAuthors() ?? []
+
+  /** Shows what a change has done to the record. */
+  function mirror({
+    bean,
+    ...others
+  }: Partial<Omit<CustomerAnswer, 'bean'>> & { bean?: Partial<StudentBean> }): void {
+    const known = record.value.value
+    if (known) record.value.value = { ...known, ...others, bean: { ...known.bean, ...bean } }
+    // A record that was on its way may still hold the old state.
+    if (record.loading) void record.reload()
+  }
+
   return {
     /** The customer id; the pages of fixed sample customers have none. */
     id,
     record,
     /** The customer; nothing until the record has loaded. */
     student: computed(() => record.value.value?.bean),
+    /** What the customer is called; until the record has loaded, what the page was opened with. */
+    name: computed(() => {
+      const answer = record.value.value
+      return answer ? displayName({ ...answer.bean, userNickName: answer.user.nickName }) : name
+    }),
+    /** Sends a change of the customer, to be mirrored when it was made. */
+    change: changeSender(),
+    mirror,
     /** Whether the active role, as it was when the page opened, holds the authority name. */
     may: (author: string) => authors.includes(author),
     /** The first and last day of the follow-ups and evaluations to show; empty for no limit. */
@@ -27,8 +55,8 @@ export type CustomerPage = ReturnType<typeof makeCustomerPage>
 const key: InjectionKey<CustomerPage> = Symbol('customer')
 
 /** For the page itself, once. */
-export function provideCustomer(id: string | undefined): CustomerPage {
-  const page = makeCustomerPage(id)
+export function provideCustomer(known: Known): CustomerPage {
+  const page = makeCustomerPage(known)
   provide(key, page)
   return page
 }
