@@ -1,6 +1,5 @@
 import { ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
-import { newest } from '@/platform/turns'
 
 /** Something that a page shows once it is there. Draw it inside `LoadState`. */
 export interface Loading {
@@ -23,15 +22,19 @@ export function useLoad<T, Args extends unknown[] = []>(
   const ready = ref(false)
   const loading = ref(false)
   const failure = ref('')
-  const latest = newest()
+  let turn = 0
 
   async function reload(...args: Args) {
+    const mine = ++turn
     failure.value = ''
     loading.value = true
     try {
-      value.value = await latest(load(...args))
+      const loaded = await load(...args)
+      if (mine !== turn) return
+      value.value = loaded
       ready.value = true
     } catch (error) {
+      if (mine !== turn) return
       failure.value = failureText(error, noAnswer)
     }
     loading.value = false
@@ -39,7 +42,7 @@ export function useLoad<T, Args extends unknown[] = []>(
 
   /** Forgets the record, and one still on its way, as when another is wanted in its place. */
   function clear() {
-    void latest(Promise.resolve())
+    turn++
     ready.value = loading.value = false
     failure.value = ''
     value.value = undefined

@@ -1,12 +1,14 @@
 import { computed, ref, shallowRef, triggerRef } from 'vue'
 import { failureText } from '@/shell/operation'
-import { newest } from '@/platform/turns'
 
 export interface PagedListSettings<A, R> {
   /** Asks for a page, counted from 1. */
   load: (pageNo: number) => Promise<A>
   rows: (answer: A) => R[]
-  /** Whether more rows may follow, given how many rows and pages are loaded. An empty page ends the list when not given. */
+  /**
+   * Whether more rows may follow, given how many rows and pages are loaded. An empty page ends the list when not
+   * given.
+   */
   hasMore?: (answer: A, loaded: number, pages: number) => boolean
   /** What to say when no answer comes. */
   noAnswer?: string
@@ -25,19 +27,22 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
   const loading = ref(false)
   const ended = ref(false)
   const failure = ref('')
-  const latest = newest()
   let pageNo = 0
+  let turn = 0
 
   async function load(wanted: number): Promise<void> {
+    const mine = ++turn
     loading.value = true
     failure.value = ''
     try {
-      const answer = await latest(settings.load(wanted))
+      const answer = await settings.load(wanted)
+      if (mine !== turn) return
       const added = settings.rows(answer)
       rows.value = wanted === 1 ? [...added] : [...rows.value, ...added]
       pageNo = wanted
       ended.value = !(settings.hasMore?.(answer, rows.value.length, wanted) ?? added.length > 0)
     } catch (error) {
+      if (mine !== turn) return
       failure.value = failureText(error, settings.noAnswer)
     }
     loading.value = false
@@ -50,6 +55,7 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
 
   /** From page 1, with the rows left on screen meanwhile. */
   const reload = () => {
+    pageNo = 0
     ended.value = false
     return load(1)
   }
@@ -57,7 +63,6 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
   /** From page 1 for another filter, campus or person: the old rows go at once. */
   const restart = () => {
     rows.value = []
-    pageNo = 0
     return reload()
   }
 
