@@ -3,7 +3,8 @@ import { DemoSchool, type Switches } from './school'
 import controls from './controls'
 import customers from './customers'
 import shell from './shell'
+import studentLists from './studentLists'
 
 export const openSchool = (switches?: Switches) =>
-  new DemoSchool([...shell, ...controls, ...customers], switches)
+  new DemoSchool([...shell, ...controls, ...customers, ...studentLists], switches)
 export type { DemoSchool, Switches }

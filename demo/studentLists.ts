@@ -1,0 +1,103 @@
+/** The lists of customers: their rows, their filter, and who takes care of whom. */
+import dayjs from 'dayjs'
+import * as lists from '../src/customers/lists/operations'
+import { ageOf, parseGroups } from '../src/customers/record'
+import { customerOf } from './customers'
+import type { Customer, Staff } from './records'
+import { Refused, reply, type School } from './school'
+
+const sum = (counts: number[]) => counts.reduce((total, count) => total + count, 0)
+
+/** What a list's row tells of a customer besides the record: staff, hours and attendance. */
+export function listRow(school: School, customer: Customer) {
+  const packages = school.packages.filter(({ studentId }) => studentId === customer.id)
+  const attended = school.lessons.filter(
+    ({ attended, away }) => attended.includes(customer.id) && !away?.[customer.id],
+  )
+  const last = attended.map(({ startTime }) => startTime).sort()
+  const pause = last.length ? dayjs().diff(dayjs(last.pop()), 'day') : undefined
+  const staffOf = (ids: number[], m: 0 | 1) =>
+    ids.map((id) => ({ id, n: school.staff.find(({ userId }) => userId === id)?.trueName ?? '', m }))
+  return {
+    ...customer,
+    studentType: String(customer.studentType),
+    sex: Number(customer.sex),
+    follows: [...staffOf(customer.mainOwners, 1), ...staffOf(customer.followers, 0)],
+    attendanceTotal: String(sum(packages.map(({ count, left }) => count - left))),
+    sumClasscount: String(sum(packages.map(({ left }) => left))),
+    countAttendance: String(attended.length),
+    days: pause === undefined ? '' : String(pause > 7 ? pause : 0),
+    stopTime: last[0] ?? '',
+  }
+}
+
+export type ListRow = ReturnType<typeof listRow>
+
+/** The filter drawer's fields that the school understands, each with what must hold for a row. */
+const rules: Record<string, (row: ListRow, wanted: string, school: School) => boolean> = {
+  studentName: ({ name }, wanted) => name.includes(wanted),
+  inputSearchData: ({ name, tel }, wanted) => name.includes(wanted) || tel.includes(wanted),
+  telephone: ({ tel }, wanted) => tel.includes(wanted),
+  mainFollowName: ({ follows }, wanted) => follows.some(({ n, m }) => m === 1 && n === wanted),
+  secondFollowName: ({ follows }, wanted) => follows.some(({ n, m }) => m === 0 && n === wanted),
+  tagName: ({ tags }, wanted) => parseGroups(tags).some((group) => group.tags.includes(wanted)),
+  packName: ({ id }, wanted, { packages }) =>
+    packages.some(({ studentId, packageName }) => studentId === id && packageName.includes(wanted)),
+  courseName: ({ id }, wanted, { packages, courses }) =>
+    packages.some(
+      ({ studentId, courseId }) =>
+        studentId === id && courses.some((course) => course.id === courseId && course.name.includes(wanted)),
+    ),
+  schoolName: ({ campus }, wanted) => campus.includes(wanted),
+  communityName: ({ community }, wanted) => community.includes(wanted),
+  studentType: ({ studentType }, wanted) => wanted.split(',').includes(studentType),
+  studyStatus: ({ studyStatus }, wanted) => wanted.split(',').includes(String(studyStatus)),
+  runOffStatus: ({ runOffStatus }, wanted) => runOffStatus === Number(wanted),
+  courseSettled: ({ courseSettled }, wanted) => wanted === '-2' || courseSettled === Number(wanted),
+  sex: ({ sex }, wanted) => wanted.includes(`"${sex}"`),
+  intentionality: ({ intentionality }, wanted) => wanted.includes(`"${intentionality}"`),
+  minClassHour: ({ sumClasscount }, wanted) => Number(sumClasscount) >= Number(wanted),
+  maxClassHour: ({ sumClasscount }, wanted) => Number(sumClasscount) <= Number(wanted),
+  minAge: ({ birthdayDate }, wanted) => Number(ageOf(birthdayDate)) >= Number(wanted),
+  maxAge: ({ birthdayDate }, wanted) => Number(ageOf(birthdayDate)) <= Number(wanted),
+  orgIds: ({ org_id }, wanted) => wanted.split(',').includes(String(org_id)),
+}
+
+/** The customers' rows that satisfy every field which the school understands; an empty field asks for nothing. */
+export const rowsFor = (school: School, fields: Record<string, string>): ListRow[] =>
+  school.customers
+    .map((customer) => listRow(school, customer))
+    .filter((row) =>
+      Object.entries(rules).every(([name, holds]) => !fields[name] || holds(row, fields[name], school)),
+    )
+
+const isOwned = ({ mainOwners, followers }: Customer) => mainOwners.length + followers.length > 0
+const careFor = ({ mainOwners, followers }: Customer, { userId }: Staff) =>
+  mainOwners.includes(userId) || followers.includes(userId)
+
+function claim(customer: Customer, staff: 'mainOwners' | 'followers', { userId }: Staff) {
+  if (isOwned(customer)) throw new Refused('该客户已被其他同事领取')
+  customer[staff] = [userId]
+  return {}
+}
+
+export default [
+  reply(lists.findOrigins, ({ school: { customers } }) => ({
+    schools: [...new Set(customers.map(({ campus }) => campus))],
+    communitys: [...new Set(customers.map(({ community }) => community))],
+  })),
+  reply(lists.claimAsMainOwner, ({ school, fields, user }) =>
+    claim(customerOf(school, fields.id), 'mainOwners', user),
+  ),
+  reply(lists.claimAsFollower, ({ school, fields, user }) =>
+    claim(customerOf(school, fields.id), 'followers', user),
+  ),
+  reply(lists.giveUp, ({ school, fields, user }) => {
+    const customer = customerOf(school, fields.id)
+    if (!careFor(customer, user)) throw new Refused('您不是该客户的负责人或跟进人')
+    const others = (ids: number[]) => ids.filter((id) => id !== user.userId)
+    customer.mainOwners = others(customer.mainOwners)
+    customer.followers = others(customer.followers)
+    return {}
+  }),
+]

@@ -1,0 +1,313 @@
+/** The filter of the student lists: what it offers, how each kind of list starts it, and what is sent. */
+import { levels } from '../record'
+
+const texts = {
+  activityBillName: '',
+  studentName: '',
+  telephone: '',
+  cqTeacherName: '',
+  mainFollowName: '',
+  secondFollowName: '',
+  tagName: '',
+  packName: '',
+  courseName: '',
+  activityName: '',
+  schoolName: '',
+  communityName: '',
+  minHaoKe: '',
+  maxHaoKe: '',
+  countChuQin0: '',
+  countChuQin1: '',
+  minExpireTime: '',
+  maxExpireTime: '',
+  minAge: '',
+  maxAge: '',
+  minConsumeCount: '',
+  maxConsumeCount: '',
+  minClassHour: '',
+  maxClassHour: '',
+  weiChuQinDay0: '',
+  weiChuQinDay1: '',
+  // A list may start these two. No control shows them.
+  coachmanName: '',
+  renewName: '',
+}
+export type TextField = keyof typeof texts
+
+export const stageNames = ['毛名单', '已联系', '已邀约', '已体验', '已成交']
+
+/** Groups of which several may be chosen; each holds the codes chosen, in the order of the taps. */
+const groups = {
+  studentType: [] as string[],
+  studyStatus: [] as string[],
+  followStage: [] as string[],
+  sex: [] as string[],
+  telSource: [] as string[],
+  intentionality: [] as string[],
+}
+export type GroupField = keyof typeof groups
+
+/** Choices of which at most one holds, with what stands for none. */
+export const noChoice = { courseSettled: -2, cqSort: 1 }
+export type SingleField = keyof typeof noChoice
+
+export type Wishes = typeof texts & typeof groups & typeof noChoice
+
+/** Nothing wished for. */
+export const noWishes = (): Wishes => ({
+  ...texts,
+  ...noChoice,
+  ...(Object.fromEntries(Object.keys(groups).map((name) => [name, []])) as unknown as typeof groups),
+})
+
+/** What a list sends along with its requests. A record without fields is no filter. */
+export type StudentSearchFilter = Partial<
+  Record<TextField | GroupField | 'followName' | 'expireTime', string> & typeof noChoice
+>
+
+const inCodeOrder = (codes: string[]) => [...codes].sort()
+
+export function filterOf(wishes: Wishes, withName: boolean): StudentSearchFilter {
+  const { studentType, studyStatus, followStage, sex, telSource, intentionality, studentName, ...rest } =
+    wishes
+  const chosen = Object.entries({ followStage, sex: inCodeOrder(sex), telSource, intentionality })
+  return {
+    ...rest,
+    ...(withName && { studentName }),
+    studentType: inCodeOrder(studentType).join(','),
+    studyStatus: inCodeOrder(studyStatus).join(','),
+    ...Object.fromEntries(
+      chosen.filter(([, codes]) => codes.length).map(([name, codes]) => [name, JSON.stringify(codes)]),
+    ),
+    // Servers know these two, but no control sets them.
+    followName: '',
+    expireTime: '',
+  }
+}
+
+type Option<Code> = readonly [text: string, code: Code]
+const plain = (options: readonly string[]) => options.map((text): Option<string> => [text, text])
+
+interface Visibility {
+  /** The section shows only where this is among the optional sections. */
+  needs?: string
+  /** It hides where one of these is among the hidden names. */
+  unless?: string[]
+}
+export interface GroupChoice extends Visibility {
+  group: GroupField
+  options: readonly Option<string>[]
+}
+export interface SingleChoice extends Visibility {
+  single: SingleField
+  /** One always holds: a second tap does not take the choice back. */
+  always?: boolean
+  options: readonly Option<number>[]
+}
+export interface Section extends Visibility {
+  title: string
+  text?: TextField
+  /** Names that the server knows for the text. */
+  known?: 'schools' | 'communitys'
+  range?: [from: TextField, to: TextField]
+  /** The ends of the range are days. */
+  days?: boolean
+  choices?: (GroupChoice | SingleChoice)[]
+}
+
+export const sections: Section[] = [
+  {
+    title: '出勤次数排序',
+    needs: '出勤次数排序',
+    choices: [
+      {
+        single: 'cqSort',
+        always: true,
+        options: [
+          ['降序', 1],
+          ['升序', 2],
+        ],
+      },
+    ],
+  },
+  { title: '活动名称', needs: 'activityBillName', text: 'activityBillName' },
+  { title: '学员姓名', needs: 'studentName', text: 'studentName' },
+  { title: '手机号', needs: 'telephone', text: 'telephone' },
+  { title: '上课老师', needs: '上课老师', text: 'cqTeacherName' },
+  { title: '主要负责人（输入全称）', unless: ['mainFollowName', 'followName'], text: 'mainFollowName' },
+  { title: '跟进人（输入全称）', unless: ['followName'], text: 'secondFollowName' },
+  { title: '客户标签', text: 'tagName' },
+  { title: '课包名称', unless: ['packName'], text: 'packName' },
+  { title: '课程名称', unless: ['courseName'], text: 'courseName' },
+  { title: '拼团活动名称', needs: '拼团活动名称', text: 'activityName' },
+  {
+    title: '学员类型',
+    unless: ['studentType'],
+    choices: [
+      {
+        group: 'studentType',
+        options: [
+          ['准学员', '0'],
+          ['体验学员', '1'],
+          ['正式学员', '2'],
+        ],
+      },
+    ],
+  },
+  {
+    title: '状态',
+    unless: ['courseSettledAndStudyStatus'],
+    choices: [
+      {
+        single: 'courseSettled',
+        options: [
+          ['未结课', 0],
+          ['结课', 1],
+          ['退课', 2],
+        ],
+      },
+      {
+        group: 'studyStatus',
+        unless: ['studyStatus'],
+        options: [
+          ['在读', '1'],
+          ['休学', '2'],
+          ['流失', '3'],
+        ],
+      },
+    ],
+  },
+  {
+    title: '耗课数（区间耗课数全部填写才生效）',
+    needs: 'expireTime',
+    range: ['minHaoKe', 'maxHaoKe'],
+  },
+  { title: '出勤次数', needs: '出勤次数', range: ['countChuQin0', 'countChuQin1'] },
+  {
+    title: '到期时间（区间时间全部填写才生效）',
+    needs: 'expireTime',
+    range: ['minExpireTime', 'maxExpireTime'],
+    days: true,
+  },
+  { title: '年龄段（区间年龄全部填写才生效）', needs: 'ages', range: ['minAge', 'maxAge'] },
+  { title: '消费次数', needs: 'consumeCount', range: ['minConsumeCount', 'maxConsumeCount'] },
+  {
+    title: '跟进阶段',
+    unless: ['followStage'],
+    choices: [{ group: 'followStage', options: plain(stageNames) }],
+  },
+  { title: '学校', text: 'schoolName', known: 'schools' },
+  { title: '小区', text: 'communityName', known: 'communitys' },
+  {
+    title: '性别',
+    choices: [
+      {
+        group: 'sex',
+        options: [
+          ['男', '1'],
+          ['女', '2'],
+        ],
+      },
+    ],
+  },
+  { title: '剩余课时', range: ['minClassHour', 'maxClassHour'] },
+  { title: '未出勤天数', range: ['weiChuQinDay0', 'weiChuQinDay1'] },
+  {
+    title: '客户来源',
+    choices: [{ group: 'telSource', options: plain(['小程序', '手动录入', 'APP录入', 'excel表导入']) }],
+  },
+  {
+    title: '客户意向',
+    choices: [{ group: 'intentionality', options: plain(levels.slice(1).map(({ text }) => text)) }],
+  },
+]
+
+/** What a kind of list is about: its filter starts there. */
+interface Start {
+  studentType: string[]
+  studyStatus: string[]
+  courseSettled?: number
+  hidden: string[]
+  optional: string[]
+}
+
+const absentees = ['超7天未出勤', '超14天未出勤', '超30天未出勤']
+const studying = ['当前在读学员', '在读学员', '当前新增学员', ...absentees, '未排课学员']
+
+const studentTypes: [codes: string[], kinds: string[]][] = [
+  [
+    ['2'],
+    [
+      ...studying,
+      ...['累计学员', '续费预警', '欠课时学员', '休学学员', '流失学员', '生日学员', '30天到期学员'],
+      ...['累计过期学员', '新签学员', '续费学员', '扩科学员', '退费学员', '喇叭客户', '欠费学员', '出勤学员'],
+      ...['应出勤人次', '应出勤学员', '实际出勤人次', '实际出勤学员', '已绑定学员'],
+    ],
+  ],
+  [['0'], ['新增毛名单']],
+  [['1'], ['体验学员', '新增体验学员', '累计体验学员']],
+  [['1', '2'], ['跟进学员']],
+]
+const studyStates: [codes: string[], kinds: string[]][] = [
+  [
+    ['1', '2'],
+    ['应出勤人次', '续费预警', '待点评学员', '生日学员'],
+  ],
+  [['1'], studying],
+  [['2'], ['休学学员']],
+  [['3'], ['流失学员']],
+]
+const hiddenNames: Record<string, string[]> = {
+  新增毛名单: ['mainFollowName'],
+  应出勤人次: ['courseSettledAndStudyStatus'],
+  学员档案: ['studyStatus', 'followName'],
+  我的跟进学员: ['studyStatus', 'studentType', 'followName'],
+  跟进学员: ['followName'],
+}
+const withTeacher = [
+  ...['出勤学员', '出勤人次', '出勤人数', '实际出勤人次', '应出勤人次', '实际出勤人数'],
+  ...absentees,
+]
+
+const codesFor = (kind: string, table: [string[], string[]][]) =>
+  table.find(([, kinds]) => kinds.includes(kind))?.[0] ?? []
+
+export function startOf(kind: string): Start {
+  return {
+    studentType: codesFor(kind, studentTypes),
+    studyStatus: codesFor(kind, studyStates),
+    courseSettled: kind === '未排课学员' ? 0 : noChoice.courseSettled,
+    hidden: hiddenNames[kind] ?? [],
+    optional: [
+      ...(kind === '出勤学员' ? ['出勤次数', '出勤次数排序'] : []),
+      ...(withTeacher.includes(kind) ? ['上课老师'] : []),
+    ],
+  }
+}
+
+/** The sections that show, given the names that are hidden and the optional ones that are wanted. */
+export function sectionsFor(hidden: string[], optional: string[]): Section[] {
+  const shows = ({ needs, unless }: Visibility) =>
+    (!needs || optional.includes(needs)) && !unless?.some((name) => hidden.includes(name))
+  return sections.filter(shows).map((section) => ({ ...section, choices: section.choices?.filter(shows) }))
+}
+
+/** What is wished for, section by section, as a user reads it. */
+export function inWords(wishes: Wishes, shown: Section[]): string[] {
+  return shown.flatMap(({ title, text, range, choices = [] }) => {
+    const name = title.split('（')[0]!
+    if (text) return wishes[text] ? [`${name}：${wishes[text]}`] : []
+    if (range) {
+      const [from, to] = range.map((end) => wishes[end])
+      return from || to ? [`${name}：${from}—${to}`] : []
+    }
+    return choices.flatMap((choice): string[] => {
+      if ('group' in choice)
+        return choice.options.filter(([, code]) => wishes[choice.group].includes(code)).map(([word]) => word)
+      const code = wishes[choice.single]
+      return code === noChoice[choice.single]
+        ? []
+        : choice.options.filter(([, one]) => one === code).map(([word]) => word)
+    })
+  })
+}
