@@ -1,10 +1,15 @@
-import { computed, ref, shallowRef, triggerRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
 
 export interface PagedListSettings<A, R> {
   /** Asks for a page, counted from 1. */
   load: (pageNo: number) => Promise<A>
   rows: (answer: A) => R[]
+  /**
+   * What tells the rows apart. Rows that others add on the server push some from one page to the next: with a key they
+   * show only once.
+   */
+  key?: (row: R) => unknown
   /**
    * Whether more rows may follow, given how many rows and pages are loaded. An empty page ends the list when not
    * given.
@@ -27,6 +32,8 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
   const loading = ref(false)
   const ended = ref(false)
   const failure = ref('')
+  /** Where each loaded page begins. */
+  let starts: number[] = []
   let pageNo = 0
   let turn = 0
 
@@ -38,7 +45,9 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
       const answer = await settings.load(wanted)
       if (mine !== turn) return
       const added = settings.rows(answer)
-      rows.value = wanted === 1 ? [...added] : [...rows.value, ...added]
+      const kept = wanted === 1 ? [] : rows.value.slice(0, starts[wanted - 1])
+      starts = [...starts.slice(0, wanted - 1), kept.length]
+      rows.value = [...kept, ...without(kept, added)]
       pageNo = wanted
       ended.value = !(settings.hasMore?.(answer, rows.value.length, wanted) ?? added.length > 0)
     } catch (error) {
@@ -46,6 +55,13 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
       failure.value = failureText(error, settings.noAnswer)
     }
     loading.value = false
+  }
+
+  function without(kept: R[], added: R[]): R[] {
+    const { key } = settings
+    if (!key || !kept.length) return added
+    const known = new Set(kept.map(key))
+    return added.filter((row) => !known.has(key(row)))
   }
 
   /** The next page, unless one is on its way. */
@@ -68,16 +84,32 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
 
   const placeOf = (wanted: (row: R) => boolean) => rows.value.findIndex(wanted)
 
-  function replaceRow(wanted: (row: R) => boolean, row: R): void {
+  /**
+   * Asks again for the page that a row stands on, after a change that may have taken the row off the list. The rows
+   * above stay, and so does the user's place; those below are asked for anew. Gives the number of the page.
+   */
+  async function reloadAt(wanted: (row: R) => boolean): Promise<number> {
     const place = placeOf(wanted)
-    if (place < 0) return
-    rows.value[place] = row
-    triggerRef(rows)
+    const page = Math.max(1, starts.filter((start) => start <= place).length)
+    pageNo = page - 1
+    ended.value = false
+    await load(page)
+    return page
   }
 
+  function replaceRow(wanted: (row: R) => boolean, row: R): void {
+    const place = placeOf(wanted)
+    if (place >= 0) rows.value = rows.value.map((one, at) => (at === place ? row : one))
+  }
+
+  /** For a row that the server's list has lost too. */
   function removeRow(wanted: (row: R) => boolean): void {
     const place = placeOf(wanted)
-    if (place >= 0) rows.value = rows.value.filter((_, at) => at !== place)
+    if (place < 0) return
+    rows.value = rows.value.filter((_, at) => at !== place)
+    starts = starts.map((start) => (start > place ? start - 1 : start))
+    // The next page's first row has moved up to the last one, which is therefore asked for again.
+    pageNo = Math.max(0, pageNo - 1)
   }
 
   if (!settings.lazy) void reload()
@@ -90,6 +122,7 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
     more,
     reload,
     restart,
+    reloadAt,
     replaceRow,
     removeRow,
   }
