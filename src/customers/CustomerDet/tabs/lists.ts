@@ -1,0 +1,17 @@
+/** The two kinds of paged lists that tell of a customer. They differ in what `count` means. */
+import { usePagedList } from '@/controls/usePagedList'
+
+/** `count` is the number of rows in all. */
+export const useCountedList = <R>(
+  pageSize: number,
+  load: (page: number) => Promise<{ data: R[]; count: number }>,
+) =>
+  usePagedList({
+    load,
+    rows: ({ data }) => data,
+    hasMore: ({ count }, _, pages) => count > pageSize * pages,
+  })
+
+/** `count` is the number of rows on the page, and 0 ends the list. */
+export const useOpenList = <R>(load: (page: number) => Promise<{ page: { data: R[]; count: number } }>) =>
+  usePagedList({ load, rows: ({ page }) => page.data, hasMore: ({ page }) => page.count > 0 })
