@@ -123,6 +123,13 @@ export interface CoursePackage {
   orderId: number
 }
 
+/** Which figures a user sees on the boards of the workbench. */
+export interface BoardChoice {
+  hiddenSales: string[]
+  hiddenTeaching: string[]
+  key: string[]
+}
+
 export interface Notice {
   id: number
   title: string

@@ -4,7 +4,7 @@
  */
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
-import type { FormRecord, SchoolForm, Staff } from './records'
+import type { BoardChoice, FormRecord, SchoolForm, Staff } from './records'
 import { roles } from './roles'
 import * as seed from './seed'
 import { growthTypes, makeGrowthEntries } from './seedGrowth'
@@ -59,6 +59,8 @@ export function makeSchool({ rows = 60 }: Switches) {
     packages,
     ...makeHistory(customers, classes, lessons, packages),
     notices: rows ? seed.makeNotices() : [],
+    /** By user. */
+    boardChoices: new Map<number, BoardChoice>(),
     growthTypes: rows ? growthTypes : [],
     growthEntries: makeGrowthEntries(customers),
     schoolForms: [] as SchoolForm[],
