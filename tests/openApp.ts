@@ -21,6 +21,8 @@ import { sessionOf } from '~/demo/shell'
 import { openApp as start } from '@/app'
 import { openPage, openPages, stopPages, type Route } from '@/platform/pageStack'
 import { clearPrompts } from '@/platform/prompts'
+import type { PageOffers } from '@/platform/page'
+import { pageTable } from '@/shell/pageTable'
 
 export interface AppSettings extends Switches {
   /** Who is logged in: a login name of the demo school; the principal unless said otherwise, null for nobody. */
@@ -31,6 +33,15 @@ export interface AppSettings extends Switches {
 
 /** Opens the routes one on top of the other. */
 export const openApp = (routes: string | string[], settings?: AppSettings) => open([routes].flat(), settings)
+
+/** Opens a page over one that offers this to it. */
+export function openOver(offers: Partial<PageOffers>, route: string, settings?: AppSettings) {
+  const beneath: Component = { setup: (_props, { expose }) => (expose(offers), () => null) }
+  return open(['/beneath', route], settings, [
+    { path: '/beneath', load: async () => ({ default: beneath }) },
+    ...pageTable,
+  ])
+}
 
 /** Places a control on a page of its own. `events` holds what it sent: name and payload. */
 export async function openControl(control: Component, props: object = {}, settings?: AppSettings) {
