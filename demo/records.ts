@@ -229,6 +229,8 @@ export interface HourChange {
   record_type: number
   class_hour: number
   create_time: string
+  /** The lesson, when the change is an attendance that was taken back since. */
+  lessonId?: number
 }
 
 /** Goods that a student bought. */
