@@ -4,9 +4,25 @@ import boards from './boards'
 import controls from './controls'
 import customers from './customers'
 import customerTabs from './customerTabs'
+import forms from './forms'
+import labels from './labels'
 import shell from './shell'
 import studentLists from './studentLists'
+import workbench from './workbench'
 
 export const openSchool = (switches?: Switches) =>
-  new DemoSchool([...shell, ...controls, ...customers, ...customerTabs, ...studentLists, ...boards], switches)
+  new DemoSchool(
+    [
+      ...shell,
+      ...controls,
+      ...customers,
+      ...customerTabs,
+      ...forms,
+      ...labels,
+      ...workbench,
+      ...boards,
+      ...studentLists,
+    ],
+    switches,
+  )
 export type { DemoSchool, Switches }

@@ -79,6 +79,8 @@ export interface LabelGroup {
   tags: string[]
   /** 1 customer labels, 4 suspension reasons, 5 loss reasons, 6 enrolment labels. */
   type: number
+  /** A customer has at most one label of the group. */
+  single?: boolean
 }
 
 export interface Course {
@@ -121,6 +123,17 @@ export interface CoursePackage {
   validityTime: string
   settled: boolean
   orderId: number
+}
+
+/** A user's menu or home blocks in one role: JSON text of authority names, and whether the choice is switched on. */
+export interface SavedNames {
+  workbenchText: string
+  opened: number
+}
+
+export interface BenchChoice {
+  menu?: SavedNames
+  blocks?: SavedNames
 }
 
 /** Which figures a user sees on the boards of the workbench. */

@@ -1,7 +1,15 @@
 /** The four roles of the demo school, with the authority names that decide what each sees. */
 import type { Role } from './records'
 
-const everybody = ['工作台', '常用功能', '通知公告', '我的申请', '我的课表', '课程表']
+const everybody = ['工作台', '常用功能', '通知公告', '课程表', '我的申请']
+
+/** The menu follows the order of a role's names, so what its day needs first comes first. */
+const menu = {
+  principal: ['审批', '缴费订单', '数据统计', '财务收入', '财务支出', '学员档案', '班级管理', '名单库'],
+  sales: ['新建毛名单', '我的客户', '报名缴费', '缴费订单', '跟进学员', '学员档案', '名单库', '活动订单'],
+  teaching: ['点名消课', '我的课表', '课后点评', '布置作业', '班级管理', '学员点评', '扫码消课', '排课'],
+  stock: ['库存管理', '出入库申请', '库存审批', '盘点', '要货申请', '要货审批', '缺货管理', '通知公告'],
+}
 
 const sales = [
   ...['绩效', '个人业绩', '销售绩效', '营销', '分析', '准客户分析', '成交客户分析'],
@@ -9,8 +17,11 @@ const sales = [
   ...['报名缴费', '分享名片', '宣传海报', '活动订单', '跟进学员', '数据模板', '退费', '指派跟进人'],
 ]
 
+/** What only those see who give lessons themselves. */
+const ownLessons = ['今日课表', '我的课表']
+
 const teaching = [
-  ...['绩效', '老师绩效', '教练看板', '今日课表', '我的学员', '学员档案'],
+  ...['绩效', '老师绩效', '教练看板', '我的学员', '学员档案'],
   ...['点名消课', '扫码消课', '课后点评', '学员点评', '家长回评', '布置作业', '上课签到', '班级管理'],
   ...['排课', '临时排课', '私教排课', '我的课酬', '我的课酬标准版', '跟进学员', '学员出勤分析'],
 ]
@@ -50,9 +61,13 @@ export const roles: Role[] = [
   {
     roleId: 1,
     roleName: '校长',
-    authors: unique([...everybody, ...principal, ...sales, ...teaching, ...stock]),
+    authors: unique([...menu.principal, ...everybody, ...principal, ...sales, ...teaching, ...stock]),
   },
-  { roleId: 2, roleName: '课程顾问', authors: unique([...everybody, ...sales]) },
-  { roleId: 3, roleName: '授课老师', authors: unique([...everybody, ...teaching]) },
-  { roleId: 4, roleName: '库管', authors: unique([...everybody, ...stock]) },
+  { roleId: 2, roleName: '课程顾问', authors: unique([...menu.sales, ...everybody, ...sales]) },
+  {
+    roleId: 3,
+    roleName: '授课老师',
+    authors: unique([...menu.teaching, ...everybody, ...ownLessons, ...teaching]),
+  },
+  { roleId: 4, roleName: '库管', authors: unique([...menu.stock, ...everybody, ...stock]) },
 ]

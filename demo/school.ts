@@ -4,9 +4,10 @@
  */
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
-import type { BoardChoice, FormRecord, SchoolForm, Staff } from './records'
+import type { BoardChoice, Staff } from './records'
 import { roles } from './roles'
 import * as seed from './seed'
+import { makeFormRecords, schoolForms } from './seedForms'
 import { growthTypes, makeGrowthEntries } from './seedGrowth'
 import { makeHistory } from './seedHistory'
 
@@ -59,12 +60,14 @@ export function makeSchool({ rows = 60 }: Switches) {
     packages,
     ...makeHistory(customers, classes, lessons, packages),
     notices: rows ? seed.makeNotices() : [],
+    /** What users chose for their workbench, by user and role. */
+    benchChoices: seed.makeBenchChoices(),
     /** By user. */
     boardChoices: new Map<number, BoardChoice>(),
     growthTypes: rows ? growthTypes : [],
     growthEntries: makeGrowthEntries(customers),
-    schoolForms: [] as SchoolForm[],
-    formRecords: [] as FormRecord[],
+    schoolForms: rows ? schoolForms : [],
+    formRecords: makeFormRecords(customers),
     files: new Map<string, Upload>(),
     /** Wrong passwords, by login name. */
     failedLogins: new Map<string, number>(),

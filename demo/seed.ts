@@ -1,6 +1,7 @@
 /** The demo school on the day it is opened. Made by rule, so that each start finds the same people. */
 import dayjs from 'dayjs'
 import type {
+  BenchChoice,
   Campus,
   Classroom,
   Contact,
@@ -84,6 +85,7 @@ export const labelGroups: LabelGroup[] = [
     type: 1,
   },
   { name: '兴趣方向', color: 'rgb(51,112,255)', tags: ['美术', '篮球', '编程', '舞蹈'], type: 1 },
+  { name: '上课时间', color: 'rgb(111,66,193)', tags: ['平日晚上', '周六', '周日'], type: 1, single: true },
   { name: '休学原因', color: 'rgb(217,115,13)', tags: ['学业紧张', '身体原因', '外出旅行'], type: 4 },
   { name: '流失原因', color: 'rgb(100,106,115)', tags: ['搬家', '转其他机构', '时间冲突'], type: 5 },
   { name: '报名标签', color: 'rgb(43,164,113)', tags: ['活动报名', '续费', '转介绍'], type: 6 },
@@ -178,12 +180,12 @@ const awayFrom = (studentIds: number[], day: number) =>
     studentIds.filter((id) => (id + day) % 9 === 0).map((id) => [id, pick([1, 2, 3] as const, id - day)]),
   )
 
-/** Lessons from four weeks ago to a week ahead, one a class and day where its turn comes. */
+/** Lessons from four weeks ago to a week ahead: each class meets every other day, and today all do. */
 export function makeLessons(classes: Classroom[]): Lesson[] {
   const days = Array.from({ length: 36 }, (_, place) => place - 28)
   return days.flatMap((day) =>
     classes.flatMap((room, place): Lesson[] => {
-      if ((day + 7 + place) % 2) return []
+      if (day && (day + 7 + place) % 2) return []
       const [start, end] = pick(hours, place)
       const finished = day < 0
       return [
@@ -217,6 +219,16 @@ export function makePackages(customers: Customer[]): CoursePackage[] {
       orderId: 9001 + place,
     }))
 }
+
+/** The principal's role may see so much that she chose what her day needs. */
+const principalMenu =
+  '审批 缴费订单 数据统计 财务收入 财务支出 学员档案 班级管理 名单库 ' +
+  '新建毛名单 报名缴费 课程表 跟进学员 通知公告 我的申请 活动订单 库存管理'
+const principalBlocks = '通知公告 校长看板 我的喇叭客户 我的学员 库存管理'
+const chosen = (names: string) => ({ workbenchText: JSON.stringify(names.split(' ')), opened: 1 })
+
+export const makeBenchChoices = () =>
+  new Map<string, BenchChoice>([['21/1', { menu: chosen(principalMenu), blocks: chosen(principalBlocks) }]])
 
 export const makeNotices = (): Notice[] =>
   [

@@ -3,7 +3,7 @@
  *
  *   node scripts/look.mjs out.png --as principal --at /pages/mine/mine --tap 关于系统 --fill 请输入名称=王 --wait 500
  *
- * Taps (by visible text), fills (placeholder=text), waits and `--shot other.png` run in the order given. Errors that
+ * Taps (by visible text or label), fills (placeholder=text), waits and `--shot other.png` run in the order given. Errors that
  * a user would not see are printed.
  */
 import { chromium } from 'playwright-core'
@@ -53,7 +53,8 @@ await page.goto(url + (option('at') ? `#${option('at')}` : ''))
 await page.waitForTimeout(1200)
 for (const [step, value] of steps) {
   if (step === 'tap') {
-    await page.getByText(value, { exact: true }).locator('visible=true').first().click({ timeout: 5000 })
+    const named = page.getByText(value, { exact: true }).or(page.getByLabel(value, { exact: true }))
+    await named.locator('visible=true').first().click({ timeout: 5000 })
   } else if (step === 'fill') {
     const [placeholder, text] = value.split('=')
     await page.getByPlaceholder(placeholder).locator('visible=true').first().fill(text)

@@ -1,0 +1,21 @@
+import { computed } from 'vue'
+import { useLoad } from '@/controls/useLoad'
+import type { Bench } from './bench'
+import { countWaiting } from './operations'
+
+const markOf = (count = 0) => (count > 99 ? '···' : count ? String(count) : '')
+
+/** How much waits for the user behind entries of the menu. */
+export function useMarks({ authors, activeOrg }: Bench) {
+  const counts = useLoad(() => countWaiting({ orgIds: activeOrg.value.orgId }))
+  const mayDecide = () => ['业务审批', '缴费订单', '审批'].some((name) => authors.value.includes(name))
+  return {
+    /** By authority name; empty when nothing waits. */
+    marks: computed<Record<string, string>>(() => ({
+      缴费订单: markOf(counts.value.value?.orderCount),
+      审批: markOf(counts.value.value?.financeCount),
+    })),
+    clear: counts.clear,
+    reload: () => (mayDecide() ? counts.reload() : undefined),
+  }
+}
