@@ -1,5 +1,5 @@
-import { findReviewerPage, findStaffPage } from '../src/controls/operations'
-import { pageOf, reply, type School } from './school'
+import { findReviewerPage, findStaffPage, videoUpload } from '../src/controls/operations'
+import { keepFile, pageOf, reply, type School } from './school'
 
 /** Staff of some campuses whose name holds a text. */
 export function staffOf({ staff, empty }: School, orgIds: string, name: string) {
@@ -20,5 +20,8 @@ export default [
       fields.pageNo,
       fields.pageSize,
     ),
+  })),
+  reply({ settings: videoUpload }, ({ school, url, file }) => ({
+    ossPath: keepFile(school, url.searchParams.get('fold') ?? 'video', file),
   })),
 ]

@@ -1,4 +1,4 @@
-import { operation } from '@/shell/operation'
+import { operation, type OperationSettings } from '@/shell/operation'
 
 export interface StaffMember {
   /** 0 stands for nobody, or for one of a picker's special rows. */
@@ -25,3 +25,8 @@ export const findReviewerPage = operation<StaffPageFields>()({
   path: 'uniapp/intentionStudent/reviewerUserPage',
   answer: staffPage,
 })
+
+export const videoUpload: OperationSettings<{ ossPath: string }> = {
+  path: 'uniapp/upload/aliyunVideo',
+  answer: { ossPath: '' },
+}
