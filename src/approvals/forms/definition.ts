@@ -33,6 +33,15 @@ export const bareForm: Form = {
   open: true,
 }
 
+/** What the host of a form that loads itself sets. */
+export interface SelfFormProps {
+  /** The definition to fill in; not needed for a saved record. */
+  formId?: string
+  recordId?: string
+  studentId?: string
+  formContainerStyle?: string
+}
+
 /** Loads a form with its fields: those of a saved record if one is named, else new ones to fill in. */
 export async function loadForm(find: typeof findForm, wanted: WantedForm) {
   const answer = await find(wanted)
