@@ -4,7 +4,7 @@ import * as lists from '../src/customers/lists/operations'
 import { ageOf, parseGroups } from '../src/customers/record'
 import { customerOf } from './customers'
 import type { Customer, Staff } from './records'
-import { Refused, reply, type School } from './school'
+import { pageOf, Refused, reply, type Call, type School } from './school'
 
 const sum = (counts: number[]) => counts.reduce((total, count) => total + count, 0)
 
@@ -71,8 +71,9 @@ export const rowsFor = (school: School, fields: Record<string, string>): ListRow
       Object.entries(rules).every(([name, holds]) => !fields[name] || holds(row, fields[name], school)),
     )
 
-const isOwned = ({ mainOwners, followers }: Customer) => mainOwners.length + followers.length > 0
-const careFor = ({ mainOwners, followers }: Customer, { userId }: Staff) =>
+type Care = Pick<Customer, 'mainOwners' | 'followers'>
+const isOwned = ({ mainOwners, followers }: Care) => mainOwners.length + followers.length > 0
+const careFor = ({ mainOwners, followers }: Care, { userId }: Staff) =>
   mainOwners.includes(userId) || followers.includes(userId)
 
 function claim(customer: Customer, staff: 'mainOwners' | 'followers', { userId }: Staff) {
@@ -81,7 +82,55 @@ function claim(customer: Customer, staff: 'mainOwners' | 'followers', { userId }
   return {}
 }
 
+/** Which customers a tab of the pool holds. Leads whom nobody has contacted for eight days go back soon. */
+const poolTabs = {
+  公共库: (row: ListRow) => !isOwned(row),
+  我的: (row: ListRow, user: Staff) => careFor(row, user),
+  即将回收: (row: ListRow, user: Staff) =>
+    careFor(row, user) && isLead(row) && dayjs().diff(dayjs(row.followTime || row.createTime), 'day') >= 8,
+}
+const isLead = ({ studentType }: ListRow) => studentType === '0'
+
+function poolPage(tab: keyof typeof poolTabs) {
+  return ({ school, fields, user }: Call<Record<string, string>>) => {
+    const rows = rowsFor(school, fields).filter((row) => poolTabs[tab](row, user))
+    const leads = rows.filter(isLead)
+    const kinds = [rows, leads, rows.filter((row) => !isLead(row))]
+    return {
+      page: pageOf(kinds[Number(fields.chnum)] ?? rows, fields.pageNo!, fields.pageSize!),
+      total: rows.length,
+      total01: String(leads.length),
+      total2: String(rows.length - leads.length),
+    }
+  }
+}
+
+function assign(
+  role: 'mainOwners' | 'followers',
+  { school, fields }: Call<Record<'batchId' | 'followUserId' | 'index', string>>,
+) {
+  const customers = fields.batchId.split(',').map((id) => customerOf(school, id))
+  const ids = JSON.parse(fields.followUserId) as number[]
+  const elsewhere = school.staff
+    .filter(({ userId }) => ids.includes(userId))
+    .some(({ orgIds }) => customers.some(({ org_id }) => !orgIds.includes(org_id)))
+  if (elsewhere && fields.index !== '1') throw new Refused('顾问与学员不在同一校区', 2)
+  for (const customer of customers) customer[role] = ids
+  return {}
+}
+
 export default [
+  reply(lists.countPool, ({ school, fields, user }) => ({
+    totals: Object.entries(poolTabs).map(([name, holds]) => ({
+      name,
+      total: String(rowsFor(school, fields).filter((row) => holds(row, user)).length),
+    })),
+  })),
+  reply(lists.findPublicPage, poolPage('公共库')),
+  reply(lists.findMinePage, poolPage('我的')),
+  reply(lists.findRecycledPage, poolPage('即将回收')),
+  reply(lists.assignMainOwner, (call) => assign('mainOwners', call)),
+  reply(lists.assignFollowers, (call) => assign('followers', call)),
   reply(lists.findOrigins, ({ school: { customers } }) => ({
     schools: [...new Set(customers.map(({ campus }) => campus))],
     communitys: [...new Set(customers.map(({ community }) => community))],

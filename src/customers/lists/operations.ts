@@ -1,5 +1,7 @@
 /** What the student lists ask and change. */
 import { operation } from '@/shell/operation'
+import type { StudentSearchFilter } from './filter'
+import { studentPage } from './studentRow'
 
 interface Customer {
   id: number
@@ -19,4 +21,59 @@ export const giveUp = operation<Customer>()({ path: 'uniapp/intentionStudent/giv
 export const findOrigins = operation<object>()({
   path: 'uniapp/index/openStudentSearchTags',
   answer: { schools: [] as string[], communitys: [] as string[] },
+})
+
+export interface Paging {
+  pageNo: number
+  pageSize: 20
+}
+
+interface Assignment {
+  /** Customer ids joined by ",". */
+  batchId: string
+  /** JSON text of staff ids. */
+  followUserId: string
+  /** 1: also staff of another campus than the customer's. */
+  index: 0 | 1
+}
+
+/** Refused with code 2 when a staff member works at another campus than the customer's, until `index` is 1. */
+export const assignFollowers = operation<Assignment>()({
+  path: 'uniapp/intentionStudent/batchToFollowUser',
+  answer: {},
+})
+export const assignMainOwner = operation<Assignment>()({
+  path: 'uniapp/intentionStudent/batchToMainFollowUser',
+  answer: {},
+})
+
+/** Customers by tab, as the totals operations tell them. */
+const totals = { totals: [{ name: '', total: '' }] }
+export type Totals = typeof totals
+
+const poolPage = { ...studentPage, total: 0, total01: '', total2: '' }
+
+interface PoolQuery extends StudentSearchFilter {
+  orgIds: string
+  inputSearchData: string
+}
+type PoolPageQuery = PoolQuery & Paging & { searchData: string; chnum: number }
+
+export const countPool = operation<PoolQuery & { tab: number }>()({
+  path: 'uniapp/intentionStudent/totals',
+  answer: totals,
+})
+/** Customers whom nobody takes care of. */
+export const findPublicPage = operation<PoolPageQuery>()({
+  path: 'uniapp/intentionStudent/gonggongkuPage',
+  answer: poolPage,
+})
+export const findMinePage = operation<PoolPageQuery>()({
+  path: 'uniapp/intentionStudent/minePage',
+  answer: poolPage,
+})
+/** The user's customers who are soon taken back into the pool. */
+export const findRecycledPage = operation<PoolPageQuery>()({
+  path: 'uniapp/intentionStudent/huishouPage',
+  answer: poolPage,
 })

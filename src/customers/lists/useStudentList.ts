@@ -1,0 +1,165 @@
+/** What every list of students does: its campus, its filter, its rows and their counts. `StudentList.vue` draws it. */
+import dayjs from 'dayjs'
+import { ref, shallowRef } from 'vue'
+import { onPullDownRefresh, usePage } from '@/platform/page'
+import { newest } from '@/platform/turns'
+import { usePagedList } from '@/controls/usePagedList'
+import { ignoreFailure } from '@/shell/operation'
+import { $getActiveOrg, $getActiveOrgId, currentUser, type ActiveOrg } from '@/shell/session'
+import type { Label, LabelGroup } from '../record'
+import type { StudentSearchFilter } from './filter'
+import type { Paging, Totals } from './operations'
+import type { studentPage, StudentRow } from './studentRow'
+
+/** What the user asks of every list. */
+export interface Asked {
+  orgIds: string
+  /** What the drawer handed over. */
+  filter: StudentSearchFilter
+  /** What stands in the search field. */
+  text: string
+}
+
+export interface StudentListSettings<Q extends object, A extends typeof studentPage> {
+  /**
+   * Which students are wanted, as things stand. It is asked at every reload and kept until the next, so that a later
+   * page continues the list that is shown, whatever has been typed meanwhile.
+   */
+  query: (asked: Asked) => Q
+  load: (query: Q & Paging) => Promise<A>
+  /** What an answer tells besides the rows. Answers that came too late are left out. */
+  taken?: (answer: A) => void
+  /** Counts to show, by name. They are kept when this fails. */
+  count?: (query: Q) => Promise<Record<string, string>>
+}
+
+/** Counts by the names of tabs, from an operation that tells totals. They are all 0 when they cannot be told. */
+export async function countsOf(names: readonly string[], asked: Promise<Totals>) {
+  const answer = await asked.catch(ignoreFailure)
+  const totals = answer?.totals ?? names.map((name) => ({ name, total: '0' }))
+  return Object.fromEntries(totals.map(({ name, total }) => [name, total]))
+}
+
+const pageSize = 20
+
+/** The campuses of the page beneath when it has any, else the stored ones. */
+function startingOrg(): ActiveOrg {
+  const beneath = usePage().$beforePage()
+  const given = beneath?.getTheActiveOrg?.() ?? beneath?.activeOrg
+  return given?.orgId ? { ...given } : $getActiveOrg($getActiveOrgId(), currentUser()?.orgs)
+}
+
+/** Nothing is asked before the first `restart()`. */
+export function useStudentList<Q extends object, A extends typeof studentPage>(
+  settings: StudentListSettings<Q, A>,
+) {
+  const activeOrg = ref(startingOrg())
+  const filter = shallowRef<StudentSearchFilter>({})
+  /** The filter as the user reads it. */
+  const filterWords = ref<string[]>([])
+  const text = ref('')
+  const counts = shallowRef<Record<string, string>>({})
+  /** The row that was tapped last: what a page above reports is about its customer. */
+  const touched = ref<number>()
+
+  const ask = () => settings.query({ orgIds: activeOrg.value.orgId, filter: filter.value, text: text.value })
+  let query: Q
+  const list = usePagedList({
+    load: (pageNo) => settings.load({ ...query, pageNo, pageSize }),
+    rows(answer): StudentRow[] {
+      settings.taken?.(answer)
+      return answer.page.data
+    },
+    key: ({ id }) => id,
+    hasMore: ({ page }) => page.count > 0,
+    noAnswer: '网络异常，请稍后再试',
+    lazy: true,
+  })
+
+  const latestCount = newest()
+  async function count() {
+    const counted = await latestCount(Promise.resolve(settings.count?.(query))).catch(ignoreFailure)
+    counts.value = { ...counts.value, ...counted }
+  }
+
+  function recount() {
+    query = ask()
+    void count()
+  }
+
+  /** Shows the rows of another choice, from page 1. */
+  function show() {
+    query = ask()
+    return list.restart()
+  }
+
+  /** The same with the counts. */
+  function restart() {
+    recount()
+    return list.restart()
+  }
+
+  /** After a customer's staff has changed. The user keeps the place in the list. */
+  async function refreshAt(id: number | undefined) {
+    void count()
+    const page = await list.reloadAt((row) => row.id === id)
+    if (page === 1 || !settings.taken) return
+    // Some answers tell counts with page 1 only.
+    const asked = query
+    const answer = await settings.load({ ...query, pageNo: 1, pageSize }).catch(ignoreFailure)
+    if (answer && asked === query) settings.taken(answer)
+  }
+
+  function setFilter(wanted: StudentSearchFilter, words: string[]) {
+    filter.value = wanted
+    filterWords.value = words
+    void restart()
+  }
+
+  function changeOrg(selection: ActiveOrg) {
+    activeOrg.value = selection
+    void restart()
+  }
+
+  onPullDownRefresh(() => {
+    recount()
+    return list.reload()
+  })
+
+  function changeTouched(change: Partial<StudentRow>) {
+    const row = list.rows.value.find(({ id }) => id === touched.value)
+    if (row) list.replaceRow((one) => one === row, { ...row, ...change })
+  }
+
+  return {
+    activeOrg,
+    filterWords,
+    text,
+    counts,
+    list,
+    touched,
+    recount,
+    show,
+    restart,
+    refreshAt,
+    setFilter,
+    changeOrg,
+    /** For the page's `defineExpose`. The pages above report labels and follow-ups: the row shows them at once. */
+    offers: {
+      activeOrg,
+      getTheActiveOrg: () => ({ ...activeOrg.value }),
+      setCustomerTags: (labels: Label[] | LabelGroup[]) =>
+        changeTouched({
+          tags: JSON.stringify(
+            labels.map((label) =>
+              'tagName' in label ? { name: label.title, color: label.color, tags: [label.tagName] } : label,
+            ),
+          ),
+        }),
+      resetFollowPageOpt: () => {},
+      followPage: () => changeTouched({ followStatus: 1, followTime: dayjs().format('YYYY-MM-DD HH:mm:ss') }),
+    },
+  }
+}
+
+export type StudentList = ReturnType<typeof useStudentList>
