@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { showModal } from '@/platform/prompts'
 import { useForm } from '@/controls/useForm'
-import { namesIn } from './choices'
-import type { SavedChoice } from './operations'
+import { namesIn } from '../choices'
+import type { SavedChoice } from '../operations'
 
 interface ChoiceSettings {
   find: () => Promise<{ bean: SavedChoice }>
