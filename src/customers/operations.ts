@@ -1,5 +1,5 @@
 /** Reading and saving the customer record itself. Operations of single pages stand beside those pages. */
-import { operation } from '@/shell/operation'
+import { operation, Refusal } from '@/shell/operation'
 
 const record = {
   id: 0,
@@ -12,6 +12,8 @@ const record = {
   sex: '',
   birthdayDateStr: '',
   birthdayDate: '',
+  /** As last saved. It counts where there is no birthday. */
+  age: '',
   tel: '',
   mainName: '',
   mainRelation: '',
@@ -59,6 +61,13 @@ export const findCustomer = operation<{ id?: string | number; getJob: 1 }>()({
 })
 
 export type CustomerAnswer = Awaited<ReturnType<typeof findCustomer>>
+
+/** The record of a customer who exists: an answer may come without one. */
+export async function loadCustomer(id: string | number | undefined): Promise<CustomerAnswer> {
+  const answer = await findCustomer({ id, getJob: 1 })
+  if (!answer.bean.id) throw new Refusal('没有找到该客户', 0, {})
+  return answer
+}
 
 export interface BaseInfo {
   id?: number

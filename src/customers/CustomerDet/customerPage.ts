@@ -1,20 +1,19 @@
 /** What the parts of the customer detail page share: the one record, which its tabs read and its actions change. */
 import { computed, inject, provide, ref, type InjectionKey } from 'vue'
+import { onShow, usePage } from '@/platform/page'
+import type { Params, Query } from '@/platform/pageStack'
 import { useLoad } from '@/controls/useLoad'
 import { $getActiveAuthors } from '@/shell/session'
-import { findCustomer, type CustomerAnswer, type StudentBean } from '../operations'
-import { displayName } from '../record'
-import { changeSender } from './change'
+import { loadCustomer, type CustomerAnswer, type StudentBean } from '../operations'
+import { displayName, levelOf } from '../record'
+import { attempts } from './attempt'
 
-/** What the page was opened with. */
-interface Known {
-  id?: string
-  name?: string
-}
-
-function makeCustomerPage({ id, name = '' }: Known) {
-  const record = useLoad(() => findCustomer({ id, getJob: 1 }))
+function makeCustomerPage({ id, name = '', yxd }: Query) {
+  const { open } = usePage()
+  const load = () => loadCustomer(id)
+  const record = useLoad(load)
   const authors = $getActiveAuthors() ?? []
+  const attempt = attempts()
 
   /** Shows what a change has done to the record. */
   function mirror({
@@ -27,6 +26,12 @@ function makeCustomerPage({ id, name = '' }: Known) {
     if (record.loading) void record.reload()
   }
 
+  let changedAbove = false
+  onShow(() => {
+    if (changedAbove) void record.reload()
+    changedAbove = false
+  })
+
   return {
     /** The customer id; the pages of fixed sample customers have none. */
     id,
@@ -38,9 +43,21 @@ function makeCustomerPage({ id, name = '' }: Known) {
       const answer = record.value.value
       return answer ? displayName({ ...answer.bean, userNickName: answer.user.nickName }) : name
     }),
-    /** Sends a change of the customer, to be mirrored when it was made. */
-    change: changeSender(),
+    /** The place of the intention level. */
+    level: computed(() => {
+      const answer = record.value.value
+      return answer ? levelOf(answer.bean.intentionality) : Number(yxd) || 0
+    }),
+    /** Sends a change of the customer. When it was made, `mirror` shows it. */
+    attempt,
     mirror,
+    /** Reads the record anew for a page that takes it over. Gives whether it could. */
+    refresh: () => attempt(async () => mirror(await load()), { mask: '加载中' }),
+    /** Opens a page that may change the record, which is read again when the user comes back. */
+    openChanging(path: string, params: Params) {
+      changedAbove = true
+      return open(path, params)
+    },
     /** Whether the active role, as it was when the page opened, holds the authority name. */
     may: (author: string) => authors.includes(author),
     /** The first and last day of the follow-ups and evaluations to show; empty for no limit. */
@@ -55,8 +72,8 @@ export type CustomerPage = ReturnType<typeof makeCustomerPage>
 const key: InjectionKey<CustomerPage> = Symbol('customer')
 
 /** For the page itself, once. */
-export function provideCustomer(known: Known): CustomerPage {
-  const page = makeCustomerPage(known)
+export function provideCustomer(query: Query): CustomerPage {
+  const page = makeCustomerPage(query)
   provide(key, page)
   return page
 }
