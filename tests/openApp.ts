@@ -150,7 +150,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 5))
 
 function isShown(element: HTMLElement): boolean {
   for (let at: HTMLElement | null = element; at; at = at.parentElement) {
-    if (at.style.display === 'none' || at.hidden) return false
+    if (at.style.display === 'none' || at.hidden || at.matches('.prompt-leave-active')) return false
   }
   return true
 }
