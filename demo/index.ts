@@ -5,6 +5,7 @@ import controls from './controls'
 import customers from './customers'
 import customerTabs from './customerTabs'
 import forms from './forms'
+import homeBlocks from './homeBlocks'
 import labels from './labels'
 import shell from './shell'
 import studentLists from './studentLists'
@@ -21,6 +22,7 @@ export const openSchool = (switches?: Switches) =>
       ...labels,
       ...workbench,
       ...boards,
+      ...homeBlocks,
       ...studentLists,
     ],
     switches,

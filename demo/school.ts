@@ -59,6 +59,7 @@ export function makeSchool({ rows = 60 }: Switches) {
     lessons,
     packages,
     ...makeHistory(customers, classes, lessons, packages),
+    stock: rows ? seed.makeStock() : [],
     notices: rows ? seed.makeNotices() : [],
     /** What users chose for their workbench, by user and role. */
     benchChoices: seed.makeBenchChoices(),

@@ -12,6 +12,7 @@ import type {
   Lesson,
   Notice,
   Staff,
+  StockAmount,
 } from './records'
 
 const surnames = [...'王李张刘陈杨黄赵吴周徐孙马朱胡郭何高林罗']
@@ -93,6 +94,9 @@ export const labelGroups: LabelGroup[] = [
 
 const levels = ['意向度高', '有希望', '不清楚意向', '有点黄了', '拒绝了', '']
 
+/** Customers who brought in those that came on a recommendation. */
+const introducers = [1001, 1011, 1001, 1019, 1004, 1001, 1011, 1006]
+
 const makeContact = (place: number): Contact => ({
   id: 801 + place,
   name: `${pick(surnames, place * 3)}奶奶`,
@@ -124,7 +128,7 @@ export function makeCustomers(count: number): Customer[] {
       idCar: '',
       campus: pick(['星河小学', '滨江实验学校', '育才小学'], place),
       community: pick(['星河湾花园', '滨江壹号', '翠竹苑'], place),
-      introducerId: '',
+      introducerId: place % 4 === 1 ? pick(introducers, (place - 1) / 4) : '',
       intentionality: studentType === 2 ? '' : pick(levels, place),
       tags: place % 3 ? JSON.stringify([{ ...group, tags: [pick(group.tags, place)] }]) : '',
       org_id: org.orgId,
@@ -229,6 +233,28 @@ const chosen = (names: string) => ({ workbenchText: JSON.stringify(names.split('
 
 export const makeBenchChoices = () =>
   new Map<string, BenchChoice>([['21/1', { menu: chosen(principalMenu), blocks: chosen(principalBlocks) }]])
+
+const goods: [name: string, format: string, amount: number][] = [
+  ['美术工具箱', '', 26],
+  ['训练服套装', '蓝色 110cm', 12],
+  ['训练服套装', '蓝色 120cm', -3],
+  ['训练服套装', '蓝色 130cm', 8],
+  ['编程教材', '', 0],
+  ['24色水彩颜料', '', 41],
+  ['儿童画架', '', 6],
+  ['5号篮球', '', 15],
+  ['机器人主控板', '标准版', 4],
+]
+
+export const makeStock = (): StockAmount[] =>
+  campuses.flatMap(({ orgId }, place) =>
+    goods.map(([product_name, product_format, amount]) => ({
+      orgId,
+      product_name,
+      product_format,
+      amount: amount > 0 ? amount + place * 2 : amount,
+    })),
+  )
 
 export const makeNotices = (): Notice[] =>
   [
