@@ -122,7 +122,7 @@ const makeGiftBagOrders = (customers: Customer[]): GiftBagOrder[] =>
 
 const makeDepositChanges = (customers: Customer[]): DepositChange[] =>
   studentsOf(customers).flatMap(({ id: studentId }, place) =>
-    times(place % 4, (row) => ({
+    times((place + 3) % 4, (row) => ({
       id: 16001 + place * 4 + row,
       studentId,
       record_type: row % 2 ? (2 as const) : (1 as const),
