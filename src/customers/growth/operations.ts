@@ -1,0 +1,47 @@
+import { operation } from '@/shell/operation'
+
+interface WholeList {
+  page: 1
+  /** Everything at once. */
+  pagesize: 0
+}
+
+/** The forms that may stand in the place of an entry's text. */
+export const findInsertableForms = operation<WholeList>()({
+  path: 'uniapp/growup/initFormList',
+  session: 'whole',
+  answer: { Rows: [{ id: 0, title: '' }] },
+})
+
+const row = {
+  mediaUrl: '',
+  mediaType: 0,
+  mediaContent: '',
+  file_title: '',
+  filetype_id: 0,
+  filetype_name: '',
+  file_content: '',
+  form_id: 0,
+  form_json: '',
+}
+export type EntryRow = typeof row
+
+/** One row a picture or video, each with the whole entry around it. */
+export const findEntry = operation<WholeList & { id: string }>()({
+  path: 'uniapp/growup/findGrowupListDetail',
+  session: 'whole',
+  answer: { Rows: [row] },
+})
+
+/** The address at which parents see an entry. */
+export const findShareLink = operation<{ growUpId: string | number }>()({
+  path: 'uniapp/growup/findAppInfo',
+  session: 'whole',
+  answer: { wxurl: '' },
+})
+
+export const saveEntry = operation<{ dataObj: string }>()({
+  path: 'uniapp/growup/saveGrowup',
+  session: 'whole',
+  answer: {},
+})
