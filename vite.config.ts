@@ -46,6 +46,8 @@ export default defineConfig({
           environment: 'jsdom',
           environmentOptions: { jsdom: { url: 'http://localhost/' } },
           expect: { poll: { timeout: 5000 } },
+          // The first test of a file also compiles its pages.
+          testTimeout: 20_000,
           setupFiles: ['tests/setup.ts'],
           server: { deps: { inline: ['vant'] } },
         },
