@@ -92,11 +92,21 @@ test('suspends a student with reason and planned return, and brings them back', 
 
   await app.fill('休学原因', '出国半年')
   await app.tap('待定')
+  await app.tap('添加标签')
+  await app.tap('外出旅行')
+  await app.tap('确定')
+  await app.sees('休学学员无法约课、销课，是否确认休学？')
+  expect(app.shows('外出旅行')).toBe(true)
   await app.tap('确定')
   await app.sees('已休学')
-  expect(app.sent(path('changeStudyStatus'))).toEqual([
-    { id: '1001', studyStatus: '2', studyStatus2Reson: '出国半年', fxTime: '', tags: '[]' },
-  ])
+  const [{ tags = '', ...sent } = {}] = app.sent(path('changeStudyStatus'))
+  expect(sent).toEqual({ id: '1001', studyStatus: '2', studyStatus2Reson: '出国半年', fxTime: '' })
+  expect(JSON.parse(tags)).toMatchObject([{ name: '休学原因', tags: ['外出旅行'] }])
+
+  await app.tap('更多...')
+  await app.tap('流失')
+  expect(app.shows('外出旅行')).toBe(false)
+  await app.tap('取消')
   await app.tap('更多...')
   await app.tap('复学')
   await app.sees('出勤正常')
