@@ -49,7 +49,9 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
 
   const lessons = school.lessons.filter(({ classId }) => classes.some(({ id }) => id === classId))
   const held = lessons.filter(({ startTime }) => within(startTime) && isPast(startTime))
-  const expected = held.flatMap(({ classId }) => classes.find(({ id }) => id === classId)!.studentIds)
+  const expected = held
+    .flatMap(({ classId }) => classes.find(({ id }) => id === classId)!.studentIds)
+    .filter((id) => ids.has(id))
   const there = (list: typeof lessons) =>
     list.flatMap(({ attended, away = {} }) => attended.filter((id) => ids.has(id) && !away[id]))
   const present = there(held)

@@ -1,0 +1,109 @@
+import { expect, test, vi } from 'vitest'
+import { openApp } from '~/tests/openApp'
+import { openPages } from '@/platform/pageStack'
+import { groupGoods, soldText, stockText } from './stock'
+
+const bench = '/pages/index/index'
+const stock = 'uniapp/stockNew/countShopLib'
+const followed = 'uniapp/index/myFormalStudentList'
+const goods = (...names: string[]) => ({
+  data: names.map((product_name) => ({ product_name, product_format: '', total_amount: 1 })),
+})
+
+test('goods are grouped by name, with what was taken out before what is there', () => {
+  const line = (
+    product_name: string,
+    product_format: string,
+    checkOutAmount: number,
+    total_amount?: number,
+  ) => ({
+    ...{ product_name, product_format, checkOutAmount, total_amount },
+  })
+  expect(groupGoods([line('球', '5号', 0, 7), line('画架', '', -2, 9), line('球', '7号', 0)])).toEqual([
+    {
+      name: '球',
+      lines: [
+        { format: '5号', amount: 7 },
+        { format: '7号', amount: undefined },
+      ],
+    },
+    { name: '画架', lines: [{ format: '', amount: -2 }] },
+  ])
+  expect([3, 0, -3, undefined].map((amount) => [stockText(amount).text, stockText(amount).warns])).toEqual([
+    ['库存 3 件', false],
+    ['库存 0 件', true],
+    ['缺货 3 件', true],
+    ['库存 0 件', false],
+  ])
+  expect([3, 0, -3, undefined].map((amount) => soldText(amount).text)).toEqual([
+    ...['', '出库 0 件', '出库 3 件', '出库 0 件'],
+  ])
+})
+
+test('thirteen goods come six by six from one answer, and a search sees only its own', async () => {
+  // The end of the list is always in sight.
+  const sight = vi.fn(function (tell: (entries: object[]) => void) {
+    return { observe: () => setTimeout(() => tell([{ isIntersecting: true }])), disconnect() {} }
+  })
+  vi.stubGlobal('IntersectionObserver', sight)
+  const names = Array.from({ length: 13 }, (_, place) => `物品${place + 1}号`)
+  const app = await openApp(bench, {
+    as: 'stock',
+    answers: { [stock]: ({ productNameSearch: name }) => goods(...(name ? [`${name}的结果`] : names)) },
+  })
+  await app.sees('物品13号')
+  expect(document.querySelectorAll('.goods b')).toHaveLength(13 + 3)
+  expect(app.sent(stock)).toHaveLength(1)
+
+  const release = app.school.hold(stock)
+  await app.fill('物品名称', '画')
+  await app.fill('物品名称', '画架')
+  release()
+  await app.sees('画架的结果')
+  expect(app.shows('画的结果')).toBe(false)
+  await app.tap('画架的结果')
+  const query = `type=1&productName=${encodeURIComponent('画架的结果')}`
+  await expect.poll(app.at).toBe(`/pages/stockManage/stockManage2Wp?${query}`)
+})
+
+test('a refused stock is no empty stock', async () => {
+  const app = await openApp(bench, { as: 'stock', refuse: { [stock]: '没有库存权限' } })
+  await app.sees(/没有库存权限/)
+  app.school.switches = { answers: { [stock]: { data: [] } } }
+  await app.tap(/点击重试/)
+  await app.sees('暂无数据')
+})
+
+test('followed students are asked for by tab, sort, scope, search and filter', async () => {
+  const app = await openApp(bench, { as: 'sales' })
+  await app.sees('学员档案')
+  await app.tap('跟进时间')
+  await app.tap('全部')
+  await app.tap('我跟进的')
+  await app.fill('请输入学生姓名,电话', '王')
+  await app.tap('筛选')
+  await app.fill('手机号', '139')
+  await app.tap('确定')
+  await app.tap('毛名单')
+  await expect
+    .poll(() => app.sent(followed).at(-1))
+    .toMatchObject({
+      ...{ tab2num: '0', chnum: '2', followSelected: '2', searchInput: '王', telephone: '139' },
+      ...{ pageNo: '1', pageSize: '10', orgId: '11' },
+    })
+  await app.tap('名单库')
+  await expect.poll(app.at).toBe('/pages/namelistlibrary/namelistlibrary?tab=1&chnum=1')
+})
+
+test('the referrers of a campus lead to whom they brought', async () => {
+  const top = 'uniapp/suonaStudent/listByTop3'
+  const app = await openApp(bench, { as: 'sales', answers: { [top]: { list: [] } } })
+  await app.sees('我的喇叭客户')
+  await app.sees('暂无数据')
+  expect(app.shows('查看更多')).toBe(false)
+  app.school.switches = { answers: { [top]: { list: [{ id: 7, name: '喇叭甲', introducerSum: 3 }] } } }
+  openPages[0]!.refreshing = true
+  await app.sees('查看更多')
+  await app.tap('喇叭甲')
+  await expect.poll(app.at).toBe('/pages/suonaStudent/suonaStudent?introducerId=7')
+})
