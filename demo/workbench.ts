@@ -58,6 +58,7 @@ export default [
     choiceOf(school, user, fields.roleId).blocks = savedNames(fields)
     return {}
   }),
+  // No records of this school wait for a decision yet.
   reply(operations.countWaiting, () => ({ orderCount: 0, financeCount: 0 })),
   reply(operations.findMyLessons, ({ school, user, fields }) => {
     const from = dayjs(fields.start_date).startOf('day')
