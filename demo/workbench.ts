@@ -59,7 +59,7 @@ export default [
     return {}
   }),
   // No records of this school wait for a decision yet.
-  reply(operations.countWaiting, () => ({ orderCount: 0, financeCount: 0 })),
+  reply(operations.findWaiting, () => ({ orderCount: 0, financeCount: 0 })),
   reply(operations.findMyLessons, ({ school, user, fields }) => {
     const from = dayjs(fields.start_date).startOf('day')
     const to = dayjs(fields.stop_date).endOf('day')

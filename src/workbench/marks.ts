@@ -1,13 +1,14 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { useLoad } from '@/controls/useLoad'
 import type { Bench } from './bench'
-import { countWaiting } from './operations'
+import { findWaiting } from './operations'
 
 const markOf = (count = 0) => (count > 99 ? '···' : count ? String(count) : '')
 
 /** How much waits for the user behind entries of the menu. */
 export function useMarks({ authors, activeOrg }: Bench) {
-  const counts = useLoad(() => countWaiting({ orgIds: activeOrg.value.orgId }))
+  const counts = useLoad(() => findWaiting({ orgIds: activeOrg.value.orgId }))
+  watch([authors, activeOrg], counts.clear, { flush: 'sync' })
   const mayDecide = () => ['业务审批', '缴费订单', '审批'].some((name) => authors.value.includes(name))
   return {
     /** By authority name; empty when nothing waits. */
@@ -15,7 +16,6 @@ export function useMarks({ authors, activeOrg }: Bench) {
       缴费订单: markOf(counts.value.value?.orderCount),
       审批: markOf(counts.value.value?.financeCount),
     })),
-    clear: counts.clear,
-    reload: () => (mayDecide() ? counts.reload() : undefined),
+    countWaiting: () => (mayDecide() ? counts.reload() : undefined),
   }
 }

@@ -48,7 +48,7 @@ export const saveBlockChoice = operation<ChoiceFields>()({
 })
 
 /** How much waits for the user: orders to review, requests to approve. */
-export const countWaiting = operation<{ orgIds: string }>()({
+export const findWaiting = operation<{ orgIds: string }>()({
   path: 'uniapp/intentionStudent/countOrderVerify',
   answer: { orderCount: 0, financeCount: 0 },
 })
