@@ -38,7 +38,7 @@ export function makeGrowthEntries(customers: Customer[]): GrowthEntry[] {
       fileType: type,
       fileContent: text,
       form_id: form,
-      form_json: form ? progress : '',
+      form_json: form ? progress : '[]',
       media: [`static/growth/${title}.svg`, `static/growth/${title}2.svg`]
         .slice(0, (row + 2) % 3)
         .map((image, at) => ({ imageType: 0, image, imageContent: at ? '' : title })),

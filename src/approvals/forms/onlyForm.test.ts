@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { openControl } from '~/tests/openApp'
+import type { FormField } from './fields'
+import OnlyForm from './onlyForm.vue'
+
+const definition: FormField[] = [
+  { type: '姓名', label: '收款人', required: 1 },
+  {
+    type: '多级下拉',
+    label: '用途',
+    placeholder: '请选择用途',
+    lastCheckbox: 1,
+    options: [{ value: '教具', children: [{ value: '画笔' }, { value: '颜料' }] }],
+  },
+]
+
+test('the host gets the answers, or the first thing wrong with them', async () => {
+  const app = await openControl(OnlyForm, { formListStr: JSON.stringify(definition) })
+  const form = app.placed.value as {
+    getFormData: () => FormField[]
+    changeFormList: (text: string) => void
+  }
+  expect(() => form.getFormData()).toThrow('收款人不能为空')
+  await app.fill('收款人', '王芳')
+  await app.tap('请选择用途')
+  await app.tap('教具')
+  await app.tap('画笔')
+  await app.tap('颜料')
+  const answers = form.getFormData()
+  expect(answers.map(({ value }) => value)).toEqual(['王芳', '教具,画笔 | 颜料'])
+
+  form.changeFormList('')
+  expect(form.getFormData()).toEqual([])
+  form.changeFormList(JSON.stringify(answers))
+  await app.sees('教具')
+  expect(form.getFormData()).toEqual(answers)
+})
