@@ -4,7 +4,7 @@ import type { FollowUp } from './operations'
 
 /** The addresses of a follow-up's pictures. */
 export const picturesOf = ({ visitRecordImgs }: FollowUp) =>
-  parseList<string>(visitRecordImgs).map(($path) => $fullImgUrl($path))
+  parseList<string>(visitRecordImgs).map($fullImgUrl)
 
 /** Who follows up next, and when; or who did. */
 export function nextStep({ nextFollow, trueName, nextFollowTime }: FollowUp): string {

@@ -5,13 +5,17 @@ import { usePagedList } from '@/controls/usePagedList'
 export const useCountedList = <R>(
   pageSize: number,
   load: (page: number) => Promise<{ data: R[]; count: number }>,
+  key?: (row: R) => unknown,
 ) =>
   usePagedList({
     load,
+    key,
     rows: ({ data }) => data,
     hasMore: ({ count }, _, pages) => count > pageSize * pages,
   })
 
 /** `count` is the number of rows on the page, and 0 ends the list. */
-export const useOpenList = <R>(load: (page: number) => Promise<{ page: { data: R[]; count: number } }>) =>
-  usePagedList({ load, rows: ({ page }) => page.data, hasMore: ({ page }) => page.count > 0 })
+export const useOpenList = <R>(
+  load: (page: number) => Promise<{ page: { data: R[]; count: number } }>,
+  key?: (row: R) => unknown,
+) => usePagedList({ load, key, rows: ({ page }) => page.data, hasMore: ({ page }) => page.count > 0 })
