@@ -150,6 +150,7 @@ export default [
       name,
       sex: fields.sex ? Number(fields.sex) : '',
       birthdayDate: fields.birthday,
+      age: fields.age,
       tel,
       mainName: fields.mainName,
       mainRelation: fields.mainRelation,

@@ -35,6 +35,8 @@ export interface Customer {
   courseSettled: 0 | 1
   sex: 1 | 2 | ''
   birthdayDate: string
+  /** As the staff entered it. */
+  age?: string
   tel: string
   mainName: string
   mainRelation: string
@@ -108,6 +110,8 @@ export interface Lesson {
   attended: number[]
   /** Those of them who were not there, by student id: 1 on leave, 2 ill, 3 absent. */
   away?: Record<number, 1 | 2 | 3>
+  /** Customers who do not belong to the class and come to try this lesson. */
+  guests?: number[]
   finished: boolean
 }
 
@@ -173,7 +177,7 @@ export interface GrowthEntry {
   fileContent: string
   /** A `SchoolForm`; 0 for a free text. */
   form_id: number
-  /** Its fields with their answers, as JSON text; empty without a form. */
+  /** Its fields with their answers, as JSON text; "[]" without a form. */
   form_json: string
   media: GrowthMedia[]
   creator_name: string

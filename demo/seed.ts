@@ -109,6 +109,7 @@ export function makeCustomers(count: number): Customer[] {
   return Array.from({ length: count }, (_, place): Customer => {
     const studentType = pick([2, 0, 1, 2, 0] as const, place)
     const inPool = studentType === 0 && place % 4 === 1
+    const keeper = pick([22, 21, 23], place)
     const org = pick(campuses, Math.floor(place / 3))
     const followed = place % 3 !== 0
     const group = pick(labelGroups.slice(0, 2), place)
@@ -140,8 +141,9 @@ export function makeCustomers(count: number): Customer[] {
       createTime: time(-(place % 90), '09:30'),
       followTime: followed ? time(-(place % 12), '16:20') : '',
       followStatus: followed ? 1 : 0,
-      mainOwners: inPool ? [] : [pick([22, 21, 23], place)],
-      followers: inPool ? [] : place % 2 ? [23] : [],
+      // A lead has one follower and no main owner.
+      mainOwners: studentType ? [keeper] : [],
+      followers: studentType ? (place % 2 && keeper !== 23 ? [23] : []) : inPool ? [] : [keeper],
       contacts: place % 4 ? [] : [makeContact(place)],
       fxTime: studentType === 2 && place % 20 === 3 ? time(20, '10:00') : '',
     }

@@ -65,7 +65,7 @@ export function judge<A>(
   answer: AnswerEnvelope,
 ): A {
   const code = flag === 'none' ? 0 : Number(answer[flag] ?? NaN)
-  if (code !== 0) throw new Refusal(String(answer.msg || answer.message || ''), code, answer)
+  if (code !== 0) throw new Refusal(String(answer.msg || answer.message || answer.error || ''), code, answer)
   return complete(example, answer) as A
 }
 

@@ -1,0 +1,171 @@
+import { expect, test } from 'vitest'
+import { openApp } from '~/tests/openApp'
+
+const record = 'uniapp/intentionStudent/get'
+const save = 'uniapp/intentionStudent/saveBaseInfo'
+const edit = '/pages/CustomerDet/studentDetailEdit?id=7'
+const create = '/pages/newCustomerDet/newCustomerDet'
+
+const owners = [
+  { userId: 21, trueName: '林静', m: 1 },
+  { userId: 22, trueName: '陈晓明', m: 1 },
+]
+const follower = { userId: 23, trueName: '周雨薇', m: 0 }
+const bean = {
+  id: 7,
+  name: '王小明',
+  studentType: 2,
+  sex: 1,
+  age: '6',
+  tel: '13900000007',
+  mainName: '王女士',
+  mainRelation: '未知',
+  mainOccupation: '医生',
+  idCar: '330100',
+  campus: '星河小学',
+  community: '翠竹苑',
+  introducerId: 1001,
+  introducer: '张三',
+}
+const answer = {
+  bean,
+  followUsers: [...owners, follower],
+  org: { id: 12, orgName: '滨江校区' },
+  orgSource: 'my',
+  studentContantList: [{ id: 801, name: '李奶奶', tel: '13700000001', relationShip: '奶奶', job: '退休' }],
+}
+
+test('a save sends back everything that the record held', async () => {
+  const app = await openApp(edit, { answers: { [record]: answer, [save]: { student: { name: '王小明' } } } })
+  await app.sees('6岁')
+  await app.tap('修改信息')
+  for (const picker of ['主要负责人:', '跟进人:', '在读学校:', '介 绍 人:']) {
+    await app.tap(picker)
+    await app.tap('确定')
+  }
+  await app.tap('确认保存')
+  await app.sees('保存成功。')
+  const [{ contantdata, ...fields } = {}] = app.sent(save)
+  expect(fields).toEqual({
+    id: '7',
+    childName: '王小明',
+    sex: '1',
+    birthday: '',
+    age: '6',
+    tel: '13900000007',
+    mainName: '王女士',
+    mainRelation: '未知',
+    mainOccupation: '医生',
+    identityCard: '330100',
+    school: '星河小学',
+    community: '翠竹苑',
+    introducerId: '1001',
+    followUserId: '23',
+    mainFollowUserId: '21,22',
+    orgId: '12',
+  })
+  expect(JSON.parse(contantdata!)).toEqual([
+    { name: '李奶奶', tel: '13700000001', typename: '奶奶', type: 4, job: '退休', tempId: 801 },
+  ])
+  await app.tap('确定')
+  await app.sees('修改信息')
+})
+
+test.each([
+  {
+    name: 'a lead with two of staff',
+    stage: 0,
+    staff: [owners[0], follower],
+    fault: '毛名单只能选择一个跟进人',
+  },
+  {
+    name: 'a follower who is a main owner',
+    stage: 1,
+    staff: [owners[0], { ...owners[0], m: 0 }],
+    fault: '跟进人不能包含主要负责人',
+  },
+])('$name is not saved', async ({ stage, staff, fault }) => {
+  const given = { ...answer, bean: { ...bean, studentType: stage }, followUsers: staff }
+  const app = await openApp(edit, { answers: { [record]: given } })
+  await app.tap('修改信息')
+  await app.tap('确认保存')
+  await app.sees(fault)
+  expect(app.sent(save)).toEqual([])
+})
+
+test('a record that did not come cannot be edited, and can be asked for again', async () => {
+  const app = await openApp(edit.replace('7', '1001'), { silent: [record] })
+  await app.sees('网络异常，请稍后再试。')
+  expect(app.shows('修改信息')).toBe(false)
+  app.school.switches.silent = []
+  await app.tap('重新加载')
+  await app.sees('修改信息')
+})
+
+test('after the enrolment form, which saves the customer too, editing starts from the newest record', async () => {
+  const app = await openApp(edit.replace('7', '1001'))
+  await app.tap('操作')
+  await app.tap('报名缴费')
+  await expect.poll(app.at).toBe('/pages/registrationFree/registrationFree?studentId=1001')
+  app.school.records.customers.find(({ id }) => id === 1001)!.tel = '13511112222'
+  app.back()
+  await app.tap('修改信息')
+  await app.sees('确认保存')
+  expect(app.valueOf('主要联系人手机号')).toBe('13511112222')
+})
+
+test('a lead is typed, survives a dead network and then stands where staff look for it', async () => {
+  const app = await openApp(['/pages/index/index', create], { as: 'sales', silent: [save] })
+  await app.fill('手机号', '13612345678')
+  await app.tap('确认保存')
+  await app.sees('主联系人名称不能为空。')
+  await app.fill('姓名', '赵女士')
+  await app.fill('请输入姓名', '赵小雨')
+  await app.fill('请输入年龄', '7')
+
+  await app.tap('居住小区:')
+  await app.fill('请输入', '滨江')
+  await app.tap('搜索')
+  await app.loses('翠竹苑')
+  await app.tap('滨江壹号')
+  await app.tap('确定')
+
+  for (const tel of ['1', '13712345678', '13812345678']) {
+    await app.tap('+ 添加其他联系人')
+    const place = tel === '1' ? 1 : tel === '13712345678' ? 2 : 3
+    await app.fill(`第${place}个其他联系人手机号`, tel)
+  }
+  await app.tap('删除第1个其他联系人')
+  await app.tap('第1个其他联系人关系：请选择')
+  await app.tap('爷爷')
+  await app.tap('确认保存')
+  await app.sees('第2个其他联系人关系不能为空。')
+  await app.tap('删除第2个其他联系人')
+
+  await app.tap('+ 可添加多个客户标签')
+  await app.tap('有希望')
+  await app.tap('编程')
+  await app.tap('确定')
+  await app.sees('有希望')
+
+  await app.tap('确认保存')
+  await app.sees('网络异常，请稍后再试。')
+  await app.tap('确定')
+  app.school.switches.silent = []
+  await app.tap('确认保存')
+  await app.sees('保存成功。')
+  expect(app.school.records.customers[0]).toMatchObject({
+    name: '赵小雨',
+    tel: '13612345678',
+    mainName: '赵女士',
+    age: '7',
+    community: '滨江壹号',
+    intentionality: '有希望',
+    customerSource: 'APP新建名单',
+    followers: [22],
+    contacts: [{ tel: '13712345678', relationShip: '爷爷' }],
+  })
+  expect(app.school.records.customers[0]!.tags).toContain('编程')
+  await app.tap('确定')
+  await expect.poll(app.stack).toEqual(['/pages/index/index'])
+})
