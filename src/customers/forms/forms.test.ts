@@ -68,7 +68,9 @@ test('a save sends back everything that the record held', async () => {
     { name: '李奶奶', tel: '13700000001', typename: '奶奶', type: 4, job: '退休', tempId: 801 },
   ])
   await app.tap('确定')
-  await app.sees('修改信息')
+  await app.tap('修改信息')
+  // A contact added before has an id now.
+  expect(app.sent(record)).toHaveLength(2)
 })
 
 test.each([
