@@ -177,6 +177,13 @@ test('a new form starts with the known number and without choices that its defin
   expect(list).toMatchObject({ checked: 0, value: '', options: ['请选择', '上午'] })
 })
 
+test('what the server sends as null counts as missing', () => {
+  const unset = { placeholder: null, options: null, radios: null, region: null, label: null }
+  const types = ['下拉选择', '多级下拉', '地区选择', '单项选择', '多项选择', '说明文本']
+  const fields = types.map((type) => ({ type, ...unset }) as unknown as FormField)
+  expect(wrongAnswer(prepareFields(fields, { keepLines: true }))).toBeUndefined()
+})
+
 test('saved answers whose choices are missing stand, and what the app does not know is kept', () => {
   const saved = [
     { type: '单项选择', value: '篮球' },

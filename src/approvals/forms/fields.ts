@@ -23,6 +23,7 @@ type Levels = { [L in Level as `options${L}`]?: CascadeOption[] } & {
   [L in Level as `value${L}`]?: CascadeOption | null
 } & { [L in Level as `valueIndex${L}`]?: number }
 
+/** Servers send null for what is not set, so nothing here relies on a default for what is missing. */
 export interface FormField extends Levels {
   type: string
   /** The question; of an explanation the text itself, as markup. */
@@ -139,7 +140,8 @@ export function prepareFields(definition: FormField[], preparation: Preparation 
 }
 
 function prepareKind(field: FormField, { tel, keepLines, severalOnLastLevel }: Preparation): FormField {
-  const { placeholder = '', options = [] } = field
+  const placeholder = field.placeholder ?? ''
+  const options = field.options ?? []
   switch (kindOf(field)?.input) {
     case 'list':
       return { ...field, checked: 0, options: [placeholder, ...(options as string[])] }
