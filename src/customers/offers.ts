@@ -4,8 +4,8 @@ import type { Label, LabelGroup } from './record'
 
 declare module '@/platform/page' {
   interface PageOffers {
-    /** The customer that the page shows; null until it has loaded. */
-    studentBean: StudentBean | null
+    /** The customer that the page shows; missing until it has loaded. */
+    studentBean: StudentBean
     /** The labels chosen so far, for the label page to start with. */
     getCustomerTags: () => Label[]
     /**
@@ -17,8 +17,9 @@ declare module '@/platform/page' {
     setTargetCustomerTags: (groups: LabelGroup[]) => void
     /** A trial lesson was booked. */
     submitTiYanKeCallback: () => unknown
-    /** The follow-up records have changed: forgets those shown. `followPage` loads them again. */
+    /** The follow-up records have changed: starts their list again. `followPage` must follow. */
     resetFollowPageOpt: () => void
+    /** Loads the next follow-up records, unless some are on their way. */
     followPage: () => unknown
     /** The entries of the growth archive have changed. */
     findGrowupList: () => unknown
