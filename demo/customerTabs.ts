@@ -145,7 +145,10 @@ export default [
     const student = Number(fields.student_id)
     const rooms = school.classes.filter(({ studentIds }) => studentIds.includes(student)).map(({ id }) => id)
     const rows = school.lessons
-      .filter(({ classId, finished }) => !finished && rooms.includes(classId))
+      .filter(
+        ({ classId, finished, guests }) =>
+          !finished && (rooms.includes(classId) || guests?.includes(student)),
+      )
       .map((one) => lessonRow(school, one, student))
     return countedPage(rows, fields.page, fields.pageSize)
   }),
