@@ -6,32 +6,47 @@ import { customerOf } from './customers'
 import type { Customer, Staff } from './records'
 import { pageOf, Refused, reply, type Call, type School } from './school'
 
-const sum = (counts: number[]) => counts.reduce((total, count) => total + count, 0)
+const byStudent = <T extends { studentId: number }>(records: T[]) => {
+  const found = new Map<number, T[]>()
+  for (const record of records) found.set(record.studentId, [...(found.get(record.studentId) ?? []), record])
+  return found
+}
 
-/** What a list's row tells of a customer besides the record: staff, hours and attendance. */
-export function listRow(school: School, customer: Customer) {
-  const packages = school.packages.filter(({ studentId }) => studentId === customer.id)
-  const attended = school.lessons.filter(
-    ({ attended, away }) => attended.includes(customer.id) && !away?.[customer.id],
+/** Makes the rows of lists: what they tell of a customer besides the record is staff, hours and attendance. */
+function rowMaker({ packages, lessons, staff }: School) {
+  const packagesOf = byStudent(packages)
+  const lessonsOf = byStudent(
+    lessons.flatMap(({ attended, away, startTime }) =>
+      attended.filter((id) => !away?.[id]).map((studentId) => ({ studentId, startTime })),
+    ),
   )
-  const last = attended.map(({ startTime }) => startTime).sort()
-  const pause = last.length ? dayjs().diff(dayjs(last.pop()), 'day') : undefined
-  const staffOf = (ids: number[], m: 0 | 1) =>
-    ids.map((id) => ({ id, n: school.staff.find(({ userId }) => userId === id)?.trueName ?? '', m }))
-  return {
-    ...customer,
-    studentType: String(customer.studentType),
-    sex: Number(customer.sex),
-    follows: [...staffOf(customer.mainOwners, 1), ...staffOf(customer.followers, 0)],
-    attendanceTotal: String(sum(packages.map(({ count, left }) => count - left))),
-    sumClasscount: String(sum(packages.map(({ left }) => left))),
-    countAttendance: String(attended.length),
-    days: pause === undefined ? '' : String(pause > 7 ? pause : 0),
-    stopTime: last[0] ?? '',
+  const names = new Map(staff.map(({ userId, trueName }) => [userId, trueName]))
+  const staffOf = (ids: number[], m: 0 | 1) => ids.map((id) => ({ id, n: names.get(id) ?? '', m }))
+
+  return (customer: Customer) => {
+    const bought = packagesOf.get(customer.id) ?? []
+    const attended = lessonsOf.get(customer.id) ?? []
+    const stopTime =
+      attended
+        .map(({ startTime }) => startTime)
+        .sort()
+        .at(-1) ?? ''
+    const pause = dayjs().diff(dayjs(stopTime || undefined), 'day')
+    return {
+      ...customer,
+      studentType: String(customer.studentType),
+      sex: Number(customer.sex),
+      follows: [...staffOf(customer.mainOwners, 1), ...staffOf(customer.followers, 0)],
+      attendanceTotal: String(bought.reduce((sum, { count, left }) => sum + count - left, 0)),
+      sumClasscount: String(bought.reduce((sum, { left }) => sum + left, 0)),
+      countAttendance: String(attended.length),
+      days: stopTime && String(pause > 7 ? pause : 0),
+      stopTime,
+    }
   }
 }
 
-export type ListRow = ReturnType<typeof listRow>
+export type ListRow = ReturnType<ReturnType<typeof rowMaker>>
 
 /** The filter drawer's fields that the school understands, each with what must hold for a row. */
 const rules: Record<string, (row: ListRow, wanted: string, school: School) => boolean> = {
@@ -66,14 +81,14 @@ const rules: Record<string, (row: ListRow, wanted: string, school: School) => bo
 /** The customers' rows that satisfy every field which the school understands; an empty field asks for nothing. */
 export const rowsFor = (school: School, fields: Record<string, string>): ListRow[] =>
   school.customers
-    .map((customer) => listRow(school, customer))
+    .map(rowMaker(school))
     .filter((row) =>
       Object.entries(rules).every(([name, holds]) => !fields[name] || holds(row, fields[name], school)),
     )
 
 type Care = Pick<Customer, 'mainOwners' | 'followers'>
 const isOwned = ({ mainOwners, followers }: Care) => mainOwners.length + followers.length > 0
-const careFor = ({ mainOwners, followers }: Care, { userId }: Staff) =>
+const careFor = ({ mainOwners, followers }: Care, { userId }: Pick<Staff, 'userId'>) =>
   mainOwners.includes(userId) || followers.includes(userId)
 
 function claim(customer: Customer, staff: 'mainOwners' | 'followers', { userId }: Staff) {
@@ -105,6 +120,46 @@ function poolPage(tab: keyof typeof poolTabs) {
   }
 }
 
+/** The tabs of the archive, each with what it asks for. */
+const archiveTabs = {
+  体验: { studentType: '1', studyStatus: '1' },
+  在读: { studentType: '2', studyStatus: '1' },
+  休学: { studyStatus: '2' },
+  流失: { studyStatus: '3' },
+}
+
+/** Students, as far as the role may see them and the scope wants them. */
+const archiveRows = ({ school, user }: Call, fields: Record<string, string>) =>
+  rowsFor(school, fields).filter(
+    (row) =>
+      !isLead(row) &&
+      (fields.authorType!.includes('2') || careFor(row, user)) &&
+      (!fields.followUserId || careFor(row, { userId: Number(fields.followUserId) })) &&
+      (!fields.mainFollowUserId || row.mainOwners.includes(Number(fields.mainFollowUserId))) &&
+      (!fields.secondFollowUserId || row.followers.includes(Number(fields.secondFollowUserId))),
+  )
+
+/** Students by the part that a staff member has in them: main owner, follower or none needed. */
+function followedRows({ school }: Call, fields: Record<string, string>, checkMain: string) {
+  const userId = Number(fields.followUserId)
+  return rowsFor(school, fields).filter(({ mainOwners, followers }) =>
+    checkMain === '-1' ? true : (checkMain === '1' ? mainOwners : followers).includes(userId),
+  )
+}
+
+function addStaff(
+  role: 'mainOwners' | 'followers',
+  { school, fields }: Call<Record<'followUserId' | 'idArray', string>>,
+) {
+  const userId = Number(fields.followUserId)
+  for (const id of JSON.parse(fields.idArray) as number[]) {
+    const customer = customerOf(school, id)
+    if (customer[role].includes(userId)) throw new Refused('该学员已由此员工负责')
+    customer[role] = [...customer[role], userId]
+  }
+  return {}
+}
+
 function assign(
   role: 'mainOwners' | 'followers',
   { school, fields }: Call<Record<'batchId' | 'followUserId' | 'index', string>>,
@@ -129,6 +184,25 @@ export default [
   reply(lists.findPublicPage, poolPage('公共库')),
   reply(lists.findMinePage, poolPage('我的')),
   reply(lists.findRecycledPage, poolPage('即将回收')),
+  reply(lists.countArchive, (call) => ({
+    totals: Object.entries(archiveTabs).map(([name, fixed]) => ({
+      name,
+      total: String(archiveRows(call, { ...call.fields, ...fixed }).length),
+    })),
+  })),
+  reply(lists.findArchivePage, (call) => ({
+    page: pageOf(archiveRows(call, call.fields), call.fields.pageNo, call.fields.pageSize),
+  })),
+  reply(lists.findFollowedPage, (call) => {
+    const { fields } = call
+    const total = (checkMain: string) => String(followedRows(call, fields, checkMain).length)
+    return {
+      page: pageOf(followedRows(call, fields, fields.checkMain), fields.pageNo, fields.pageSize),
+      ...(fields.pageNo === '1' && { isTotal: true, mainTotal: total('1'), secondTotal: total('0') }),
+    }
+  }),
+  reply(lists.addMainOwner, (call) => addStaff('mainOwners', call)),
+  reply(lists.addFollower, (call) => addStaff('followers', call)),
   reply(lists.assignMainOwner, (call) => assign('mainOwners', call)),
   reply(lists.assignFollowers, (call) => assign('followers', call)),
   reply(lists.findOrigins, ({ school: { customers } }) => ({

@@ -77,3 +77,54 @@ export const findRecycledPage = operation<PoolPageQuery>()({
   path: 'uniapp/intentionStudent/huishouPage',
   answer: poolPage,
 })
+
+interface ArchiveQuery extends StudentSearchFilter {
+  orgIds: string
+  /** What the user's role may see of the archive: codes joined by ",". */
+  authorType: string
+  studentName: string
+}
+interface Scope {
+  /** Whose students: at most one of the three is set. */
+  followUserId: number | ''
+  mainFollowUserId: number | ''
+  secondFollowUserId: number | ''
+}
+
+export const countArchive = operation<ArchiveQuery & Scope & { tab: string }>()({
+  path: 'tvlmini/formalStudent/totals',
+  answer: totals,
+})
+export const findArchivePage = operation<
+  ArchiveQuery & Scope & Paging & { searchData: string; chnum: number; runOffStatus?: number }
+>()({
+  path: 'tvlmini/formalStudent/zaiduPage',
+  answer: studentPage,
+})
+
+/** The students of one staff member; `checkMain` 1: as main owner, 0: as follower, -1: everybody. */
+export const findFollowedPage = operation<
+  ArchiveQuery &
+    Paging & {
+      searchData: string
+      chnum: number
+      runOffStatus: 0
+      followUserId: string
+      checkMain: -1 | 0 | 1
+    }
+>()({
+  path: 'tvlmini/formalStudent/followStudentPage',
+  answer: { ...studentPage, isTotal: false, mainTotal: '', secondTotal: '' },
+})
+
+interface Addition {
+  followUserId: string
+  /** JSON text with the id of one customer. */
+  idArray: string
+}
+/** Adds a staff member to a customer's own. */
+export const addFollower = operation<Addition>()({ path: 'uniapp/intentionStudent/add2Follow', answer: {} })
+export const addMainOwner = operation<Addition>()({
+  path: 'uniapp/intentionStudent/add2MainFollow',
+  answer: {},
+})
