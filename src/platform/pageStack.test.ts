@@ -66,10 +66,12 @@ test('what a page does late concerns that page, not the one opened since', async
 
   await home!.replace('/a/edit')
   expect(stack()).toEqual(['/a/edit', '/list', '/a/detail'])
+  expect(told).not.toContain('show /a/edit')
   await list!.back()
   expect(stack()).toEqual(['/a/edit', '/a/detail'])
   await pages['/a/detail']!.back()
   await expect.poll(stack).toEqual(['/a/edit'])
+  expect(told).toContain('show /a/edit')
 })
 
 test('a second tap opens no second page, and an unknown path changes nothing', async () => {
@@ -80,19 +82,34 @@ test('a second tap opens no second page, and an unknown path changes nothing', a
   expect(stack()).toEqual(['/home', '/list'])
 })
 
-test('going back closes what lies over the page first', async () => {
-  await pages['/home']!.open('/list')
-  let closed = 0
-  const uncover = coverPage(() => {
-    closed++
-    uncover()
-  })
-  history.back()
-  await expect.poll(() => closed).toBe(1)
+test('going back closes what lies over the page first, on the first page too', async () => {
+  for (const [depth, above] of [[], ['/list'], ['/a/detail']].entries()) {
+    if (above[0]) await pages[stack().at(-1)!]!.open(above[0])
+    let closed = 0
+    const uncover = coverPage(() => {
+      closed++
+      uncover()
+    })
+    history.back()
+    await expect.poll(() => closed).toBe(1)
+    await expect.poll(() => (history.state as { depth: number }).depth).toBe(depth)
+    expect(stack()).toEqual(['/home', '/list', '/a/detail'].slice(0, depth + 1))
+  }
+  // The history no longer holds as many entries as before, and the user notices nothing.
+  void pages['/list']!.back()
+  await expect.poll(() => location.hash).toBe('#/a/detail')
   await expect.poll(() => (history.state as { depth: number }).depth).toBe(1)
-  expect(stack()).toEqual(['/home', '/list'])
   history.back()
   await expect.poll(stack).toEqual(['/home'])
+})
+
+test('a page closed twice takes none with it, and still finds the one beneath', async () => {
+  await pages['/home']!.open('/list')
+  await pages['/list']!.open('/a/detail')
+  const { '/a/detail': detail } = pages
+  await Promise.all([detail!.back(), detail!.back()])
+  expect(stack()).toEqual(['/home', '/list'])
+  expect((detail!.$beforePage() as { hello: () => string }).hello()).toBe('/list')
 })
 
 test('what lies over a covered page stays, and going back leaves the page on top', async () => {
@@ -121,6 +138,8 @@ test('after a reload the page comes from its address, and so do the pages before
   expect(stack()).toEqual(['/a/detail:y'])
   history.back()
   await expect.poll(stack).toEqual(['/list:x'])
+  await pages['/list']!.back()
+  expect(stack()).toEqual(['/home'])
 })
 
 test.each([

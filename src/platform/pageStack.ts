@@ -1,10 +1,12 @@
 /**
  * The page stack. Every screen is a page addressed by a route; covered pages stay alive beneath the top one.
  *
- * The browser's history follows the stack entry by entry, so that its back button, the phone's back key and a
- * call of `back()` all take the same way.
+ * The browser's history holds an entry for each page, and one beneath them all: that is where the browser's back key
+ * arrives when something lies over the first page. When the app opens or closes a page, the stack changes first and
+ * the history follows; when the user goes through the history, the stack does.
  */
 import { computed, markRaw, nextTick, shallowReactive, type Component } from 'vue'
+import { NoAnswer } from './requests'
 
 export type Query = Readonly<Partial<Record<string, string>>>
 
@@ -35,11 +37,8 @@ export interface Page {
   refreshing: boolean
   /** Tells the opener that the page stands. */
   ready: () => void
-}
-
-interface HistoryEntry {
-  page: number
-  depth: number
+  /** What lay beneath when the page was closed. */
+  leftOn?: Page
 }
 
 export class NoSuchPage extends Error {
@@ -50,21 +49,24 @@ export class NoSuchPage extends Error {
 }
 
 let routes = new Map<string, Route>()
+let entryPath = '/'
 let nextId = 1
 const pages = shallowReactive<Page[]>([])
-/** Pages closed while others stood on them: their history entries are stepped over. */
-const closedBeneath = new Set<number>()
-/** Pages replaced while covered: a history entry cannot be rewritten from above, so it leads to the successor. */
-const successors = new Map<number, number>()
 const overlays: { close: () => void; page?: Page }[] = []
+/** Where the browser stands in the history: 0 at the first page, -1 at the entry beneath it. */
+let depth = 0
+/** Where the lowest page of the stack stands. After a reload there may be entries of former pages below. */
+let lowest = 0
 let onArrival: (() => void) | null = null
+/** The steps through the history that the app has yet to take. */
+let following: Promise<unknown> = Promise.resolve()
 
 export const openPages: readonly Page[] = pages
 export const topPage = computed(() => pages[pages.length - 1])
 
 /** Resolves a path against the folder of the page it is opened from. */
 export function resolvePath(path: string, from = '/'): string {
-  return path.startsWith('/') ? path : new URL(path, `http://app${from}`).pathname
+  return !path || path.startsWith('/') ? path : new URL(path, `http://app${from}`).pathname
 }
 
 export function parseQuery(text: string): Query {
@@ -92,14 +94,18 @@ export function pageUrl(path: string, params: Params = {}): string {
   const pairs = Object.entries(params)
     .filter(([, value]) => value !== undefined && value !== null)
     .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`)
-  return pairs.length ? `${path}?${pairs.join('&')}` : path
+  return pairs.length ? path + (path.includes('?') ? '&' : '?') + pairs.join('&') : path
 }
 
-async function makePage(url: string, from?: Page): Promise<{ page: Page; stands: Promise<void> }> {
+async function makePage(url: string, from = topPage.value): Promise<{ page: Page; stands: Promise<void> }> {
   const [path = '', ...rest] = url.split('?')
   const route = routes.get(resolvePath(path, from?.route.path))
   if (!route) throw new NoSuchPage(path)
-  const module = await route.load()
+  // A page comes over the network when it is first opened.
+  const module = await route.load().catch((error) => {
+    console.error(error)
+    throw new NoAnswer(error)
+  })
   let ready = () => {}
   const stands = new Promise<void>((resolve) => (ready = resolve))
   const page = shallowReactive<Page>({
@@ -130,31 +136,55 @@ function address(page: Page): string {
   return `#${pageUrl(page.route.path, page.query)}`
 }
 
-function historyEntry(): HistoryEntry | null {
-  return (history.state as HistoryEntry | null)?.page ? (history.state as HistoryEntry) : null
-}
-
-function close(closed: Page[]): void {
-  for (const page of closed) void tell(page, 'unload')
+/** Takes pages off the stack, or puts another in their place. */
+function close(place: number, count: number, ...instead: Page[]): void {
+  const beneath = pages[place - 1]
+  for (const page of pages.splice(place, count, ...instead)) {
+    page.leftOn = beneath
+    void tell(page, 'unload')
+  }
 }
 
 /** Goes through the history and waits until the browser has arrived. */
 function travel(steps: number): Promise<void> {
   return new Promise((resolve) => {
-    onArrival = resolve
+    // The browser says nothing when it could not go there.
+    const timer = setTimeout(() => onArrival?.(), 1000)
+    onArrival = () => {
+      clearTimeout(timer)
+      onArrival = null
+      resolve()
+    }
     history.go(steps)
   })
 }
 
+function inTurn(step: () => Promise<void>): Promise<void> {
+  const taken = following.then(step)
+  following = taken.catch(() => {})
+  return taken
+}
+
+/** Brings the history in line with the stack. */
+const follow = () =>
+  inTurn(async () => {
+    const steps = () => pages.length && lowest + pages.length - 1 - depth
+    // A step that the user takes at the same time leads astray once; a second try then arrives.
+    for (let tries = 0; steps() && tries < 3; tries++) await travel(steps())
+    const shown = topPage.value && address(topPage.value)
+    if (shown && shown !== location.hash) history.replaceState({ depth }, '', shown)
+  })
+
 /**
- * Opens a page on top of `from`. Gives what the new page offers, or nothing when `from` is no longer on top by
- * the time the page could open: the user has moved on, and a second tap opens no second copy.
+ * Opens a page on top. Gives what it offers, or nothing when `from` is no longer on top by the time the page could
+ * open: the user has moved on, and a second tap opens no second copy.
  */
-export async function openPage(url: string, from = topPage.value): Promise<Offers | null> {
+export async function openPage(url: string, from?: Page): Promise<Offers | null> {
   const { page, stands } = await makePage(url, from)
-  if (from !== topPage.value) return null
-  void tell(from, 'hide')
-  history.pushState({ page: page.id, depth: (historyEntry()?.depth ?? 0) + 1 }, '', address(page))
+  await follow()
+  if (from && from !== topPage.value) return null
+  void tell(topPage.value, 'hide')
+  history.pushState({ depth: ++depth }, '', address(page))
   pages.push(page)
   await stands
   return page.offers
@@ -164,51 +194,46 @@ export async function openPage(url: string, from = topPage.value): Promise<Offer
 export async function replacePage(url: string, from = topPage.value): Promise<void> {
   const { page, stands } = await makePage(url, from)
   const place = from ? pages.indexOf(from) : -1
-  if (!from || place < 0) return
-  if (from === topPage.value) {
-    history.replaceState({ page: page.id, depth: historyEntry()?.depth ?? 0 }, '', address(page))
-  } else {
-    successors.set(from.id, page.id)
-  }
-  close(pages.splice(place, 1, page))
+  if (place < 0) return
+  close(place, 1, page)
+  await follow()
   await stands
-}
-
-/** The page that stands where a replaced one stood. */
-function successorOf(id: number): number {
-  const successor = successors.get(id)
-  return successor === undefined ? id : successorOf(successor)
 }
 
 /** Closes every page and opens one. */
 export async function restartAt(url: string): Promise<void> {
   const { page, stands } = await makePage(url)
-  const depth = historyEntry()?.depth ?? 0
-  closedBeneath.clear()
-  successors.clear()
-  close(pages.splice(0, pages.length, page))
-  if (depth > 0) await travel(-depth)
-  history.replaceState({ page: page.id, depth: 0 }, '', address(page))
+  close(0, pages.length, page)
+  lowest = 0
+  await follow()
   await stands
 }
 
 /** Closes `from`; resolves when the page beneath it is on top. */
 export async function closePage(from = topPage.value): Promise<void> {
   const place = from ? pages.indexOf(from) : -1
-  if (!from || place < 0) return
-  if (from !== topPage.value) {
-    closedBeneath.add(from.id)
-    close(pages.splice(place, 1))
-  } else if (place === 0) {
-    await replacePage(entryPath)
-  } else {
-    await travel(-1)
+  if (place < 0) return
+  if (pages.length > 1) {
+    const wasOnTop = from === topPage.value
+    close(place, 1)
+    if (wasOnTop) void tell(topPage.value, 'show')
+    void follow()
     await nextTick()
+  } else if (lowest > 0) {
+    await inTurn(async () => {
+      if (from !== topPage.value) return
+      await travel(-1)
+      await openAddress()
+    })
+  } else {
+    await replacePage(entryPath)
   }
 }
 
+/** A page that has been closed still finds the one it stood on: a save may end after the user has gone back. */
 export function pageBeneath(page: Page): Page | undefined {
-  return pages[pages.indexOf(page) - 1]
+  const place = pages.indexOf(page)
+  return place < 0 ? pages.find((one) => one === page.leftOn) : pages[place - 1]
 }
 
 /**
@@ -226,53 +251,43 @@ export function coverPage(close: () => void, page?: Page): () => void {
 
 const topOverlay = () => overlays.filter(({ page }) => !page || page === topPage.value).pop()
 
-/** The phone's back key. Gives false when there is nothing to go back to. */
+/** The phone's back key. Gives false when it is to leave the app, as on the entry page. */
 export function goBackByKey(): boolean {
   const overlay = topOverlay()
   if (overlay) overlay.close()
-  else if (pages.length > 1) void closePage()
+  else if (pages.length > 1 && topPage.value?.route.path !== entryPath) void closePage()
   else return false
   return true
 }
 
-async function arrive(): Promise<void> {
-  const arrived = onArrival
-  onArrival = null
-  const entry = historyEntry()
-  const id = entry && successorOf(entry.page)
-  const place = pages.findIndex((page) => page.id === id)
-  const overlay = topOverlay()
+const entryDepth = () => (history.state as { depth?: number } | null)?.depth
 
-  if (overlay && !arrived && place >= 0 && place < pages.length - 1) {
-    overlay.close()
-    await travel(pages.length - 1 - place)
-  } else if (place >= 0) {
-    const closed = pages.splice(place + 1)
-    close(closed)
-    if (closed.length) {
-      if (entry && id !== entry.page) history.replaceState({ ...entry, page: id }, '', address(pages[place]!))
-      void tell(topPage.value, 'show')
-    }
-  } else if (id && closedBeneath.has(id)) {
-    history.back()
-    onArrival = arrived
-    return
-  } else if (!arrived) {
-    // After a reload the stack is empty but the history is not: the page is made anew from its address.
-    await openAddress()
-  }
-  arrived?.()
+/** The browser has moved to another entry: because the app asked for it, or because the user did. */
+async function arrive(): Promise<void> {
+  const before = depth
+  // An address typed by hand makes an entry of its own.
+  depth = entryDepth() ?? before + 1
+  if (onArrival) return onArrival()
+  const back = before - depth
+  const overlay = topOverlay()
+  if (back > 0 && overlay) overlay.close()
+  else if (depth < 0) return history.back()
+  else if (back > 0 && back < pages.length) {
+    close(pages.length - back, back)
+    void tell(topPage.value, 'show')
+  } else return openAddress()
+  await follow()
 }
 
-let entryPath = '/'
-
-/** Opens the page that the address names, or the entry page. */
+/** Makes the page that the address names, or the entry page. After a reload the history is all that is left. */
 async function openAddress(): Promise<void> {
-  const named = location.hash.slice(1)
-  const url = routes.has(named.split('?')[0]!) ? named : entryPath
-  const { page, stands } = await makePage(url)
-  history.replaceState({ page: page.id, depth: historyEntry()?.depth ?? 0 }, '', address(page))
-  close(pages.splice(0, pages.length, page))
+  const named = location.hash
+  const url = named.slice(1)
+  const { page, stands } = await makePage(routes.has(url.split('?')[0]!) ? url : entryPath)
+  if (location.hash !== named) return
+  lowest = depth
+  history.replaceState({ depth }, '', address(page))
+  close(0, pages.length, page)
   await stands
 }
 
@@ -285,7 +300,11 @@ export async function startPages(table: readonly Route[]): Promise<void> {
   stopPages()
   routes = new Map(table.map((route) => [route.path, route]))
   entryPath = table[0]!.path
-  nextId = (historyEntry()?.page ?? 0) + 1
+  depth = entryDepth() ?? -1
+  if (depth < 0) {
+    history.replaceState({ depth }, '')
+    history.pushState({ depth: ++depth }, '')
+  }
   window.addEventListener('popstate', arrive)
   document.addEventListener('visibilitychange', appShown)
   await openAddress()
@@ -294,9 +313,8 @@ export async function startPages(table: readonly Route[]): Promise<void> {
 export function stopPages(): void {
   window.removeEventListener('popstate', arrive)
   document.removeEventListener('visibilitychange', appShown)
-  close(pages.splice(0))
+  close(0, pages.length)
   overlays.splice(0)
-  closedBeneath.clear()
-  successors.clear()
   onArrival = null
+  following = Promise.resolve()
 }
