@@ -63,3 +63,10 @@ test.each([
     if (told) await phone.sees(told)
   },
 )
+
+test('an update that the server refuses is told', async () => {
+  const phone = await openAndroid({ refusesDownloads: 404 })
+  await phone.tap('关于系统')
+  await phone.tap('确定')
+  await phone.sees('更新失败')
+})

@@ -8,6 +8,8 @@ export interface AndroidSettings {
   launchUrl?: string
   /** Whether the package installer takes the package. */
   installs?: boolean
+  /** The server's status when it refuses a download. */
+  refusesDownloads?: number
 }
 
 export interface StandInPhone {
@@ -16,7 +18,12 @@ export interface StandInPhone {
 }
 
 /** Runs in the browser: it may use nothing from around it. */
-export function standInForAndroid({ kept = {}, launchUrl, installs = true }: AndroidSettings) {
+export function standInForAndroid({
+  kept = {},
+  launchUrl,
+  installs = true,
+  refusesDownloads,
+}: AndroidSettings) {
   type Options = Record<string, string>
   const preferences = new Map(Object.entries(kept))
   const listeners = new Map<string, (data: object) => void>()
@@ -42,7 +49,13 @@ export function standInForAndroid({ kept = {}, launchUrl, installs = true }: And
     App: { getLaunchUrl: () => ({ url: launchUrl }), exitApp: () => undefined },
     StatusBar: { setStyle: () => undefined },
     Filesystem: { getUri: ({ path }) => ({ uri: `file:///cache/${path}` }) },
-    FileTransfer: { downloadFile: ({ path }) => ({ path }) },
+    FileTransfer: {
+      downloadFile: ({ path }) => {
+        if (refusesDownloads)
+          throw Object.assign(new Error('refused'), { data: { httpStatus: refusesDownloads } })
+        return { path }
+      },
+    },
     PackageInstaller: {
       install: () => {
         if (!installs) throw new Error('not signed by the maker of this app')

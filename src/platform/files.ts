@@ -7,7 +7,10 @@ export interface Download {
   onProgress?: (percent: number) => void
 }
 
-/** Downloads to the phone's cache and gives the local path. */
+/**
+ * Downloads to the phone's cache and gives the local path. Rejects with `NoAnswer`, whose cause is the server's status
+ * when it refused.
+ */
 export async function downloadToPhone(url: string, { onStart, onProgress }: Download = {}): Promise<string> {
   const [{ FileTransfer }, { Directory, Filesystem }] = await Promise.all([
     import('@capacitor/file-transfer'),
@@ -31,6 +34,8 @@ export async function downloadToPhone(url: string, { onStart, onProgress }: Down
       readTimeout: 60_000,
     })
     return path ?? uri
+  } catch (error) {
+    throw new NoAnswer((error as { data?: { httpStatus?: number } }).data?.httpStatus ?? error)
   } finally {
     await listener.remove()
   }
@@ -48,9 +53,7 @@ export async function openDocument(url: string): Promise<void> {
 /** Rejects with `NoAnswer` when the picture cannot be fetched, with another error when it cannot be saved. */
 export async function savePicture(url: string): Promise<void> {
   if (Capacitor.isNativePlatform()) {
-    const path = await downloadToPhone(url).catch((error) => {
-      throw new NoAnswer(error)
-    })
+    const path = await downloadToPhone(url)
     const { Media } = await import('@capacitor-community/media')
     await Media.savePhoto({ path, albumIdentifier: await album() })
     return

@@ -67,6 +67,22 @@ test.each([
   expect(app.sent(login)).toHaveLength(2)
 })
 
+test('consent that the server could not be asked about is asked for at the login', async () => {
+  const agreement = 'uniapp/index/getLoginAgreement'
+  const app = await openApp('/pages/login/login', {
+    as: null,
+    silent: [agreement],
+    stored: { PRIVACY_CONSENT: '1', username: 'sales' },
+  })
+  await app.sees('服务器开小差，请稍后再试。')
+  await app.tap('确定')
+  app.school.switches.silent = []
+  await app.fill('请输入密码', '123456')
+  await app.tap('立即登录')
+  await app.sees('请先同意平台用户服务协议')
+  expect(app.sent(login)).toEqual([])
+})
+
 test('opened again, it forgets the session but not the login name', async () => {
   const app = await openApp('/pages/login/login?reLogin=1', {
     stored: { username: 'principal', orgId: '12', PRIVACY_CONSENT: '1' },

@@ -33,6 +33,13 @@ test('a changed password ends the session; a refused one keeps what was typed', 
   expect(localStorage.getItem('jsnum')).toBe('1')
 })
 
+test('logging out closes every page', async () => {
+  const app = await openApp(['/pages/help/help', '/pages/mine/mine'])
+  await app.tap('退出登录')
+  await expect.poll(app.stack).toEqual(['/pages/login/login'])
+  expect(localStorage.getItem('UNIAPP_USER')).toBeNull()
+})
+
 test('the assistant answers a question and opens the article', async () => {
   const app = await openApp('/pages/help/help')
   await app.tap('如何新建名单？')

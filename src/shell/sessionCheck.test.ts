@@ -82,14 +82,15 @@ test.each([
     settings: {},
     told: '找不到页面：/pages/x/x',
   },
+  { why: 'no page at all', at: '/pages/autoLogin/autoLogin?p=', settings: {}, told: '找不到页面：' },
 ])('a link stays where it is on $why, and says so', async ({ at, settings, told }) => {
   const app = await openApp(at, settings)
   await app.sees('页面错误')
   expect(app.shows(told)).toBe(true)
 })
 
-test('a link without a valid session leads to the login', async () => {
-  const refused = await openApp(link, { answers: { [check]: { check: false } } })
+test('a link without a valid session leads to the login, and nothing of the session stays beneath', async () => {
+  const refused = await openApp(['/pages/mine/mine', link], { answers: { [check]: { check: false } } })
   await expect.poll(refused.stack).toEqual(['/pages/login/login'])
   expect(localStorage.getItem('UNIAPP_USER')).toBeNull()
 })

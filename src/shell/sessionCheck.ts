@@ -5,6 +5,7 @@ import { downloadToPhone } from '@/platform/files'
 import { installPackage } from '@/platform/packages'
 import { restartAt } from '@/platform/pageStack'
 import { showModal, showToast, showWaiting } from '@/platform/prompts'
+import type { NoAnswer } from '@/platform/requests'
 import { readStored, store } from '@/platform/storage'
 import { ignoreFailure } from './operation'
 import { findNewestVersion, findSessionState, type VersionAnswer } from './operations'
@@ -17,7 +18,7 @@ interface Update {
   pageUrl: string
 }
 
-/** Set once the server insists on an update; the workbench then lets nobody past. */
+/** Set while the server insists on an update; the workbench then lets nobody past. */
 export const forcedUpdate = shallowRef<Update | null>(null)
 
 const isNewer = (version: string) => version !== '' && $checkAppVersion(version, $getVersion()) === 1
@@ -35,35 +36,40 @@ export async function checkSign(): Promise<void> {
   const answer = await findSessionState({ platform: systemName(), clientId: '' }).catch(ignoreFailure)
   if (!answer) return
   if (!answer.check) return leaveSession(session, answer.checkMsg)
-  if (!isNewer(answer.version)) return
-  if (answer.forceDownload === 1 && answer.forceDownloadMsg) {
-    forcedUpdate.value = updateOf(answer, answer.forceDownloadMsg)
-    await insistOnUpdate()
-  } else if (readStored('clicked_version') !== answer.version) {
-    await offerUpdate(answer)
-  }
+  const newer = isNewer(answer.version)
+  const forced = newer && answer.forceDownload === 1 && answer.forceDownloadMsg
+  forcedUpdate.value = forced ? updateOf(answer, forced) : null
+  if (forced) await insistOnUpdate()
+  else if (newer && readStored('clicked_version') !== answer.version) await offerUpdate(answer)
 }
 
 let leaving: string | null = null
 
-/** Several checks may report the same refusal, and some only after the user has logged in again. */
-async function leaveSession(session: string, reason: string): Promise<void> {
+/**
+ * Closes every page of a session that the server has refused. Several checks may report the same refusal, and some
+ * only after the user has logged in again.
+ */
+export async function leaveSession(session: string, reason: string): Promise<void> {
   if (leaving === session || $getUser() !== session) return
   leaving = session
-  if (reason) await showModal({ title: '提示', content: reason })
-  await restartAt('/pages/login/login?reLogin=1')
-  leaving = null
+  try {
+    if (reason) await showModal({ title: '提示', content: reason })
+    await restartAt('/pages/login/login?reLogin=1')
+  } finally {
+    leaving = null
+  }
 }
 
 let insisting = false
 
 /** Asks for the forced update, unless it is being asked for or already downloads. */
 export async function insistOnUpdate(): Promise<void> {
-  if (!forcedUpdate.value || insisting) return
+  const update = forcedUpdate.value
+  if (!update || insisting) return
   insisting = true
   try {
-    await showModal({ content: forcedUpdate.value.text })
-    await runUpdate(forcedUpdate.value)
+    await showModal({ content: update.text })
+    await runUpdate(update)
   } finally {
     insisting = false
   }
@@ -86,7 +92,7 @@ export async function checkForUpdate(): Promise<void> {
 }
 
 async function runUpdate({ packageUrl, pageUrl }: Update): Promise<void> {
-  if (packageUrl) await downloadAppForAndroid(packageUrl)
+  if (packageUrl && systemName() === 'android') await downloadAppForAndroid(packageUrl)
   else openBrowser(pageUrl)
 }
 
@@ -99,7 +105,7 @@ async function downloadAppForAndroid(url: string): Promise<void> {
       onProgress: (percent) => waiting.change(`  正在下载${percent}%  `),
     })
   } catch (error) {
-    const refused = (error as { httpStatus?: number }).httpStatus !== undefined
+    const refused = typeof (error as NoAnswer).cause === 'number'
     showToast(refused ? '更新失败' : '网络异常，请稍后再试', { duration: 1500 })
     return
   } finally {
