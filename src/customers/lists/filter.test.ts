@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest'
+import type { Component } from 'vue'
 import { openControl } from '~/tests/openApp'
 import { filterOf, noWishes, type StudentSearchFilter } from './filter'
 import MyStudentSearchExpand from './myStudentSearchExpand.vue'
+import RecordSearchExpand from './recordSearchExpand.vue'
 
-async function openDrawer(props: object = {}) {
-  const app = await openControl(MyStudentSearchExpand, { opensx: 1, ...props })
+async function openDrawer(props: object = {}, drawer: Component = MyStudentSearchExpand) {
+  const app = await openControl(drawer, { opensx: 1, ...props })
   await app.sees('重置')
   return {
     ...app,
@@ -113,4 +115,21 @@ test('a tap on a known school fills it in; a dismissed calendar empties the day'
   await drawer.tap('到期时间起')
   await drawer.tap('取消')
   expect(await drawer.hand('确定')).toMatchObject({ minExpireTime: '' })
+})
+
+test('follow-up records are filtered by a drawer of their own', async () => {
+  const drawer = await openDrawer({ coachmanNameProp: '周雨薇' }, RecordSearchExpand)
+  for (const choice of ['电话', '微信', '已邀约']) await drawer.tap(choice)
+  await drawer.fill('跟进人', '陈晓明')
+  expect(await drawer.hand('确定')).toMatchObject({
+    communication: '["电话","微信"]',
+    customerFollowStage: '["已邀约"]',
+    followName: '陈晓明',
+    coachmanName: '周雨薇',
+    courseSettled: '',
+  })
+  await drawer.hand('重置')
+  const filter = await drawer.hand('确定')
+  expect(filter).toMatchObject({ coachmanName: '', studentName: '' })
+  expect('communication' in filter || 'customerFollowStage' in filter).toBe(false)
 })

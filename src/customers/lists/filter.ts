@@ -28,9 +28,11 @@ const texts = {
   maxClassHour: '',
   weiChuQinDay0: '',
   weiChuQinDay1: '',
-  // A list may start these two. No control shows them.
+  // A list may start these two. No control of the students' drawer shows them, nor the next two.
   coachmanName: '',
   renewName: '',
+  followName: '',
+  expireTime: '',
 }
 export type TextField = keyof typeof texts
 
@@ -44,6 +46,7 @@ const groups = {
   sex: [] as string[],
   telSource: [] as string[],
   intentionality: [] as string[],
+  communication: [] as string[],
 }
 export type GroupField = keyof typeof groups
 
@@ -62,29 +65,51 @@ export const noWishes = (): Wishes => ({
 
 /** What a list sends along with its requests. A record without fields is no filter. */
 export type StudentSearchFilter = Partial<
-  Record<TextField | GroupField | 'followName' | 'expireTime', string> & typeof noChoice
+  Record<TextField | GroupField | 'customerFollowStage', string> & typeof noChoice
 >
 
 const inCodeOrder = (codes: string[]) => [...codes].sort()
 
+/** As JSON texts; a group without a choice is left out. */
+const chosenIn = (chosen: Record<string, string[]>): StudentSearchFilter =>
+  Object.fromEntries(
+    Object.entries(chosen)
+      .filter(([, codes]) => codes.length)
+      .map(([name, codes]) => [name, JSON.stringify(codes)]),
+  )
+
+/** For lists of students. A list with a search field of its own leaves the name out. */
 export function filterOf(wishes: Wishes, withName: boolean): StudentSearchFilter {
-  const { studentType, studyStatus, followStage, sex, telSource, intentionality, studentName, ...rest } =
+  const { studentName, studentType, studyStatus, followStage, sex, telSource, intentionality, ...rest } =
     wishes
-  const chosen = Object.entries({ followStage, sex: inCodeOrder(sex), telSource, intentionality })
+  const { communication: _, ...others } = rest
   return {
-    ...rest,
+    ...others,
     ...(withName && { studentName }),
     studentType: inCodeOrder(studentType).join(','),
     studyStatus: inCodeOrder(studyStatus).join(','),
-    ...Object.fromEntries(
-      chosen.filter(([, codes]) => codes.length).map(([name, codes]) => [name, JSON.stringify(codes)]),
-    ),
-    // Servers know these two, but no control sets them.
-    followName: '',
-    expireTime: '',
+    ...chosenIn({ followStage, sex: inCodeOrder(sex), telSource, intentionality }),
   }
 }
 
+const unusedByRecords = [
+  ...['schoolName', 'communityName', 'minClassHour', 'maxClassHour', 'packName', 'minConsumeCount'],
+  ...['maxConsumeCount', 'expireTime', 'minExpireTime', 'maxExpireTime', 'courseSettled', 'studyStatus'],
+  ...['activityName', 'weiChuQinDay1', 'weiChuQinDay0', 'countChuQin0', 'countChuQin1', 'maxAge', 'minAge'],
+  'tagName',
+]
+
+/** For lists of follow-up records. Their server is sent the fields that it has no use for too, all empty. */
+export function recordFilterOf(wishes: Wishes): StudentSearchFilter {
+  const { studentName, followName, coachmanName, followStage, communication } = wishes
+  return {
+    ...(Object.fromEntries(unusedByRecords.map((name) => [name, ''])) as StudentSearchFilter),
+    studentName,
+    followName,
+    coachmanName,
+    ...chosenIn({ customerFollowStage: followStage, communication }),
+  }
+}
 type Option<Code> = readonly [text: string, code: Code]
 const plain = (options: readonly string[]) => options.map((text): Option<string> => [text, text])
 
@@ -311,3 +336,14 @@ export function inWords(wishes: Wishes, shown: Section[]): string[] {
     })
   })
 }
+
+/** The drawer of follow-up records. */
+export const recordSections: Section[] = [
+  { title: '学员姓名', text: 'studentName' },
+  { title: '跟进人', text: 'followName' },
+  {
+    title: '沟通方式',
+    choices: [{ group: 'communication', options: plain(['微信', '电话', '面对面', '其他']) }],
+  },
+  { title: '跟进阶段', choices: [{ group: 'followStage', options: plain(stageNames) }] },
+]

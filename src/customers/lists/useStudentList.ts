@@ -9,7 +9,13 @@ import { $getActiveOrg, $getActiveOrgId, currentUser, type ActiveOrg } from '@/s
 import type { Label, LabelGroup } from '../record'
 import type { StudentSearchFilter } from './filter'
 import type { Paging, Totals } from './operations'
-import type { studentPage, StudentRow } from './studentRow'
+import type { StudentRow } from './studentRow'
+
+/** A page of rows: of students nearly always, but the frame can carry others. */
+interface ListAnswer<R = { id: number }> {
+  page: { data: R[]; count: number }
+}
+type RowOf<A extends ListAnswer> = A['page']['data'][number]
 
 /** What the user asks of every list. */
 export interface Asked {
@@ -20,7 +26,7 @@ export interface Asked {
   text: string
 }
 
-export interface StudentListSettings<Q extends object, A extends typeof studentPage> {
+export interface StudentListSettings<Q extends object, A extends ListAnswer> {
   /**
    * Which students are wanted, as things stand. It is asked at every reload and kept until the next, so that a later
    * page continues the list that is shown, whatever has been typed meanwhile.
@@ -31,6 +37,9 @@ export interface StudentListSettings<Q extends object, A extends typeof studentP
   taken?: (answer: A) => void
   /** Counts to show, by name. They are kept when this fails. */
   count?: (query: Q) => Promise<Record<string, string>>
+  /** What the list is filtered by before the drawer was used. */
+  filter?: StudentSearchFilter
+  noAnswer?: string
 }
 
 /** Counts by the names of tabs, from an operation that tells totals. They are all 0 when they cannot be told. */
@@ -50,11 +59,9 @@ function startingOrg(): ActiveOrg {
 }
 
 /** Nothing is asked before the first `restart()`. */
-export function useStudentList<Q extends object, A extends typeof studentPage>(
-  settings: StudentListSettings<Q, A>,
-) {
+export function useStudentList<Q extends object, A extends ListAnswer>(settings: StudentListSettings<Q, A>) {
   const activeOrg = ref(startingOrg())
-  const filter = shallowRef<StudentSearchFilter>({})
+  const filter = shallowRef<StudentSearchFilter>(settings.filter ?? {})
   /** The filter as the user reads it. */
   const filterWords = ref<string[]>([])
   const text = ref('')
@@ -66,13 +73,13 @@ export function useStudentList<Q extends object, A extends typeof studentPage>(
   let query: Q
   const list = usePagedList({
     load: (pageNo) => settings.load({ ...query, pageNo, pageSize }),
-    rows(answer): StudentRow[] {
+    rows(answer): RowOf<A>[] {
       settings.taken?.(answer)
       return answer.page.data
     },
     key: ({ id }) => id,
     hasMore: ({ page }) => page.count > 0,
-    noAnswer: '网络异常，请稍后再试',
+    noAnswer: settings.noAnswer ?? '网络异常，请稍后再试',
     lazy: true,
   })
 
@@ -162,4 +169,6 @@ export function useStudentList<Q extends object, A extends typeof studentPage>(
   }
 }
 
-export type StudentList = ReturnType<typeof useStudentList>
+export type StudentList<R extends { id: number } = StudentRow> = ReturnType<
+  typeof useStudentList<object, ListAnswer<R>>
+>
