@@ -112,6 +112,7 @@ type Sent<A> = A extends (infer Row)[] ? Sent<Row>[] : A extends object ? { [K i
 
 export interface Reply {
   path: string
+  /** Whether only a user who is logged in gets an answer. */
   session: boolean
   flag: string
   answer: (call: Call) => AnswerEnvelope
@@ -194,7 +195,8 @@ export class DemoSchool {
     try {
       const refusal = this.switches.refuse?.[path]
       if (refusal !== undefined) throw new Refused(refusal)
-      const user = known.session ? this.userOf(fields.uniappUser) : undefined
+      const user = this.userOf(fields.uniappUser)
+      if (known.session && !user) throw new Refused('登录已失效，请重新登录')
       const call = { school: this.records, fields, user: user as Staff, url: new URL(url, address), file }
       return json({ [known.flag]: 0, ...known.answer(call) })
     } catch (error) {
@@ -203,14 +205,13 @@ export class DemoSchool {
     }
   }
 
-  private userOf(session = ''): Staff {
-    const given = JSON.parse(session || '{}') as { userId?: number; loginToken?: string }
-    const user = this.records.staff.find(({ userId }) => userId === given.userId)
-    if (!user || given.loginToken !== tokenOf(user)) throw new Refused('登录已失效，请重新登录')
-    return user
+  private userOf(session = ''): Staff | undefined {
+    const { loginToken } = JSON.parse(session || '{}') as { loginToken?: string }
+    return this.records.staff.find((user) => tokenOf(user) === loginToken)
   }
 }
 
+/** A new password of another length ends the older sessions, to see what the app makes of that. */
 export const tokenOf = (user: Staff) => `demo-${user.userId}-${user.password.length}`
 
 /** Stand-ins for the pictures that a real server keeps. */

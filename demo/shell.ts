@@ -22,6 +22,7 @@ function findUser({
     school.failedLogins.set(fields.username, failed + 1)
     throw new Refused('用户名或密码不正确', failed + 1 >= 2 ? -2 : 1)
   }
+  school.failedLogins.delete(fields.username)
   return user
 }
 
@@ -78,7 +79,12 @@ export default [
     code: 0,
     msg: `验证码已发送（演示学校的验证码是 ${code}）`,
   })),
-  reply(operations.findSessionState, () => ({ ...newest, check: true })),
+  {
+    ...reply(operations.findSessionState, ({ user }) =>
+      user ? { ...newest, check: true } : { check: false, checkMsg: '登录已失效，请重新登录' },
+    ),
+    session: false,
+  },
   reply(operations.findNewestVersion, () => newest),
   reply(operations.findProfile, ({ user }) => ({
     sysUser: { trueName: user.trueName, workNo: user.workNo, tel: user.tel, jobDate: user.jobDate },
