@@ -58,7 +58,7 @@ async function send(
     const timer = setTimeout(() => stop.abort(), timeout)
     try {
       const response = await fetch(url, { method: 'POST', headers, body, signal: stop.signal })
-      return as === 'bytes' ? toBase64(await response.arrayBuffer()) : await response.text()
+      return as === 'bytes' ? await toBase64(await response.blob()) : await response.text()
     } finally {
       clearTimeout(timer)
     }
@@ -67,8 +67,11 @@ async function send(
   }
 }
 
-function toBase64(bytes: ArrayBuffer): string {
-  let text = ''
-  for (const byte of new Uint8Array(bytes)) text += String.fromCharCode(byte)
-  return btoa(text)
+export function toBase64(file: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve((reader.result as string).split(',')[1] ?? '')
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(file)
+  })
 }

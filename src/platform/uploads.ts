@@ -1,6 +1,6 @@
 /** Multipart uploads of one file, with progress where the system reports it. */
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
-import { NoAnswer, parseAnswer } from './requests'
+import { NoAnswer, parseAnswer, toBase64 } from './requests'
 
 export interface Upload {
   url: string
@@ -25,7 +25,7 @@ function uploadByBrowser({ url, file, fields, onProgress, timeout = 60_000 }: Up
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest()
     request.open('POST', url)
-    request.timeout = Math.min(timeout, 2 ** 31 - 1)
+    request.timeout = timeout
     if (onProgress) {
       request.upload.onprogress = ({ loaded, total }) => onProgress(Math.floor((loaded / total) * 100))
     }
@@ -46,25 +46,11 @@ async function uploadByPhone({ url, file, fields, timeout = 60_000 }: Upload): P
       dataType: 'formData',
       headers: { 'content-type': 'multipart/form-data' },
       connectTimeout: 60_000,
-      readTimeout: Math.min(timeout, 2 ** 31 - 1),
+      readTimeout: timeout,
       responseType: 'text',
     })
     return typeof data === 'string' ? data : JSON.stringify(data)
   } catch (error) {
     throw new NoAnswer(error)
   }
-}
-
-export async function toBase64(file: Blob): Promise<string> {
-  const address = await toDataAddress(file)
-  return address.slice(address.indexOf(',') + 1)
-}
-
-export function toDataAddress(file: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(reader.result as string)
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(file)
-  })
 }
