@@ -6,9 +6,13 @@ import { customerOf } from './customers'
 import type { Customer, Staff } from './records'
 import { pageOf, Refused, reply, type Call, type School } from './school'
 
-const byStudent = <T extends { studentId: number }>(records: T[]) => {
+function byStudent<T extends { studentId: number }>(records: T[]) {
   const found = new Map<number, T[]>()
-  for (const record of records) found.set(record.studentId, [...(found.get(record.studentId) ?? []), record])
+  for (const record of records) {
+    const known = found.get(record.studentId)
+    if (known) known.push(record)
+    else found.set(record.studentId, [record])
+  }
   return found
 }
 
@@ -26,12 +30,8 @@ function rowMaker({ packages, lessons, staff }: School) {
   return (customer: Customer) => {
     const bought = packagesOf.get(customer.id) ?? []
     const attended = lessonsOf.get(customer.id) ?? []
-    const stopTime =
-      attended
-        .map(({ startTime }) => startTime)
-        .sort()
-        .at(-1) ?? ''
-    const pause = dayjs().diff(dayjs(stopTime || undefined), 'day')
+    const stopTime = attended.reduce((last, { startTime }) => (startTime > last ? startTime : last), '')
+    const pause = Math.floor((Date.now() - Date.parse(stopTime)) / 86_400_000)
     return {
       ...customer,
       studentType: String(customer.studentType),

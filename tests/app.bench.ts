@@ -34,7 +34,7 @@ test('measures the app', async () => {
 
   await measurePages(await openPhone({ as: 'principal', at: '/pages/mine/mine' }))
   await measureScrolling(
-    await openPhone({ as: 'principal', at: '/pages/studentFiles/studentFiles', rows: 3000 }),
+    await openPhone({ as: 'principal', at: '/pages/studentFiles/studentFiles', rows: 8000 }),
   )
 })
 
@@ -82,12 +82,15 @@ async function measurePages({ page, tap, sees }: Phone) {
 }
 
 async function measureScrolling({ page }: Phone) {
-  const rows = page.locator('.paged-row')
-  await rows.first().waitFor()
-  while ((await rows.count()) < 2000) {
-    const loaded = await rows.count()
+  // Everyone at every campus.
+  await page.evaluate(() => Object.assign(localStorage, { jsnum: '1', orgId: '11,12,13' }))
+  await page.reload()
+  const last = page.locator('.paged-row').last()
+  const loaded = async () => Number(await last.getAttribute('aria-posinset'))
+  await last.waitFor()
+  while ((await loaded()) < 2000) {
     await page.locator('.frame-body:visible').evaluate((body) => body.scrollTo(0, body.scrollHeight))
-    await page.waitForFunction((count) => document.querySelectorAll('.paged-row').length > count, loaded)
+    await page.waitForTimeout(20)
   }
   const longest = await page.locator('.frame-body:visible').evaluate(async (body) => {
     let longest = 0

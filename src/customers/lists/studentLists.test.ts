@@ -78,6 +78,15 @@ test.each([
   for (const [path, fields] of sends) expect(app.sent(path)[0]).toMatchObject(fields)
 })
 
+test('an unknown tab of the archive lists nobody, and counts that cannot be told are 0', async () => {
+  const app = await openApp(`${archive}?tab2num=9`, { refuse: { [paths.archiveCount]: '没有权限' } })
+  await app.sees('没有找到数据')
+  expect([...document.querySelectorAll('[role=tab] small')].map(({ textContent }) => textContent)).toEqual(
+    Array(4).fill('（0）'),
+  )
+  expect([app.sent(paths.archiveCount)[0]?.tab, app.sent(paths.archive)]).toEqual(['9', []])
+})
+
 test('a customer is claimed from the pool, found among the own ones and given up, and the counts follow', async () => {
   const app = await openApp(pool, { as: 'sales' })
   const counts = () =>
