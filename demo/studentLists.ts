@@ -48,8 +48,15 @@ function rowMaker({ packages, lessons, staff }: School) {
 
 export type ListRow = ReturnType<ReturnType<typeof rowMaker>>
 
+type Rules = Record<string, (row: ListRow, wanted: string, school: School) => boolean>
+
+const between = (from: string, to: string, of: (row: ListRow) => string): Rules => ({
+  [from]: (row, wanted) => Number(of(row)) >= Number(wanted),
+  [to]: (row, wanted) => Number(of(row)) <= Number(wanted),
+})
+
 /** The filter drawer's fields that the school understands, each with what must hold for a row. */
-const rules: Record<string, (row: ListRow, wanted: string, school: School) => boolean> = {
+const rules: Rules = {
   studentName: ({ name }, wanted) => name.includes(wanted),
   inputSearchData: ({ name, tel }, wanted) => name.includes(wanted) || tel.includes(wanted),
   telephone: ({ tel }, wanted) => tel.includes(wanted),
@@ -71,10 +78,11 @@ const rules: Record<string, (row: ListRow, wanted: string, school: School) => bo
   courseSettled: ({ courseSettled }, wanted) => wanted === '-2' || courseSettled === Number(wanted),
   sex: ({ sex }, wanted) => wanted.includes(`"${sex}"`),
   intentionality: ({ intentionality }, wanted) => wanted.includes(`"${intentionality}"`),
-  minClassHour: ({ sumClasscount }, wanted) => Number(sumClasscount) >= Number(wanted),
-  maxClassHour: ({ sumClasscount }, wanted) => Number(sumClasscount) <= Number(wanted),
-  minAge: ({ birthdayDate }, wanted) => Number(ageOf(birthdayDate)) >= Number(wanted),
-  maxAge: ({ birthdayDate }, wanted) => Number(ageOf(birthdayDate)) <= Number(wanted),
+  ...between('minClassHour', 'maxClassHour', ({ sumClasscount }) => sumClasscount),
+  ...between('minHaoKe', 'maxHaoKe', ({ attendanceTotal }) => attendanceTotal),
+  ...between('countChuQin0', 'countChuQin1', ({ countAttendance }) => countAttendance),
+  ...between('weiChuQinDay0', 'weiChuQinDay1', ({ days }) => days),
+  ...between('minAge', 'maxAge', ({ birthdayDate }) => ageOf(birthdayDate)),
   orgIds: ({ org_id }, wanted) => wanted.split(',').includes(String(org_id)),
 }
 

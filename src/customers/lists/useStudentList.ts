@@ -125,6 +125,7 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
 
   function changeOrg(selection: ActiveOrg) {
     activeOrg.value = selection
+    counts.value = {}
     void restart()
   }
 
