@@ -159,6 +159,7 @@ function travel(steps: number): Promise<void> {
   })
 }
 
+/** Whatever moves the history or follows it waits for what was begun before. */
 function inTurn(step: () => Promise<void>): Promise<void> {
   const taken = following.then(step)
   following = taken.catch(() => {})
@@ -275,7 +276,7 @@ async function arrive(): Promise<void> {
   else if (back > 0 && back < pages.length) {
     close(pages.length - back, back)
     void tell(topPage.value, 'show')
-  } else return openAddress()
+  } else return inTurn(openAddress)
   await follow()
 }
 
