@@ -42,9 +42,7 @@ async function measurePages({ page, tap, sees }: Phone) {
   const tools = await page.context().newCDPSession(page)
   const memory = async () => {
     await tools.send('HeapProfiler.collectGarbage')
-    return (
-      await page.evaluate(() => (performance as unknown as { memory: { usedJSHeapSize: number } }).memory)
-    ).usedJSHeapSize
+    return (await tools.send('Runtime.getHeapUsage')).usedSize
   }
   const there = async () => {
     await tap('修改密码')
@@ -73,11 +71,16 @@ async function measurePages({ page, tap, sees }: Phone) {
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await back()
 
-  const before = await memory()
-  for (let round = 0; round < 50; round++) {
-    await there()
-    await back()
+  const openAndClose = async (times: number) => {
+    for (let round = 0; round < times; round++) {
+      await there()
+      await back()
+    }
   }
+  // The browser's own preparations are not the app's.
+  await openAndClose(50)
+  const before = await memory()
+  await openAndClose(50)
   report('Memory kept after 50 pages were opened and closed', ((await memory()) / before - 1) * 100, '%', 10)
 }
 
