@@ -1,6 +1,7 @@
 import { createApp, type App } from 'vue'
 import { followBackKey, onLaunchArguments } from './platform/launch'
 import { openPage, startPages, type Route } from './platform/pageStack'
+import { NoAnswer } from './platform/requests'
 import { restoreStorage } from './platform/storage'
 import { tellUnhandled } from './shell/operation'
 import { pageTable } from './shell/pageTable'
@@ -17,8 +18,14 @@ export async function openApp(place: string | Element, table: readonly Route[] =
   const onRejection = (event: PromiseRejectionEvent) => {
     if (tellUnhandled(event.reason)) event.preventDefault()
   }
+  /** A picker or another part of a page comes over the network when it is first shown. */
+  const onMissingPart = () => tellUnhandled(new NoAnswer())
   window.addEventListener('unhandledrejection', onRejection)
-  app.onUnmount(() => window.removeEventListener('unhandledrejection', onRejection))
+  window.addEventListener('vite:preloadError', onMissingPart)
+  app.onUnmount(() => {
+    window.removeEventListener('unhandledrejection', onRejection)
+    window.removeEventListener('vite:preloadError', onMissingPart)
+  })
   app.mount(place)
   await startPages(table)
   await followBackKey()

@@ -4,9 +4,16 @@ import { readStored, store } from './storage'
 
 const key = 'PRIVACY_CONSENT'
 
+let asking: Promise<boolean> | undefined
+
 /** Asks when consent was not given before on this device, and tells whether it is given. */
 export async function askPrivacyConsent(): Promise<boolean> {
   if (readStored(key) === '1') return true
+  asking ??= ask().finally(() => (asking = undefined))
+  return asking
+}
+
+async function ask(): Promise<boolean> {
   const given = await showModal({
     title: '个人信息保护提示',
     content:
