@@ -114,6 +114,8 @@ export interface Reply {
   path: string
   /** Whether only a user who is logged in gets an answer. */
   session: boolean
+  /** The answer's `picture` holds the markup of the picture that is sent in its place. */
+  picture: boolean
   flag: string
   answer: (call: Call) => AnswerEnvelope
 }
@@ -128,6 +130,7 @@ export function reply<F extends object, A extends object>(
   return {
     path: plain(settings.path),
     session: settings.session !== 'none',
+    picture: Boolean(settings.picture),
     flag: settings.flag === 'errcode' ? 'errcode' : 'code',
     answer: answer as Reply['answer'],
   }
@@ -198,7 +201,8 @@ export class DemoSchool {
       const user = this.userOf(fields.uniappUser)
       if (known.session && !user) throw new Refused('登录已失效，请重新登录')
       const call = { school: this.records, fields, user: user as Staff, url: new URL(url, address), file }
-      return json({ [known.flag]: 0, ...known.answer(call) })
+      const answer = known.answer(call)
+      return known.picture ? svg(String(answer.picture)) : json({ [known.flag]: 0, ...answer })
     } catch (error) {
       if (error instanceof Refused) return json({ [known.flag]: error.code, msg: error.msg })
       throw error

@@ -167,7 +167,10 @@ async function answerFetch(
     : Object.fromEntries(new URLSearchParams(text))
   const answer = await school.answer({ url, fields })
   if (!answer) throw new TypeError('Failed to fetch')
-  return new Response(answer.body as BodyInit, { status: answer.status })
+  const { body: sent, status, type } = answer
+  const response = new Response(sent as BodyInit, { status, headers: { 'content-type': type } })
+  // The file reader takes only files of its own kind.
+  return Object.assign(response, { blob: async () => new Blob([sent as BlobPart], { type }) })
 }
 
 /** The part of XMLHttpRequest that uploads use, answered by the school. */

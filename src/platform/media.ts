@@ -60,7 +60,7 @@ const worthCompressing = 1024 * 1024
 const longestSide = 4096
 
 /** Draws a large picture again at a low quality; a picture that cannot be read is left as it is. */
-export async function compressPicture(file: File): Promise<File> {
+async function compressPicture(file: File): Promise<File> {
   if (file.size <= worthCompressing) return file
   try {
     const bitmap = await createImageBitmap(file)

@@ -70,7 +70,7 @@ export function resolvePath(path: string, from = '/'): string {
   return !path || path.startsWith('/') ? path : new URL(path, `http://app${from}`).pathname
 }
 
-export function parseQuery(text: string): Query {
+function parseQuery(text: string): Query {
   const query: Record<string, string> = {}
   for (const pair of text.split('&').filter(Boolean)) {
     const [key = '', ...rest] = pair.split('=')

@@ -19,12 +19,13 @@ export interface Post {
 }
 
 export async function postForJson(post: Post): Promise<Record<string, unknown>> {
-  return parseAnswer(await send(post, 'text'))
+  return parseAnswer(await send(post))
 }
 
-/** For answers that are a picture themselves: gives its data address. */
-export async function postForPicture(post: Post): Promise<string> {
-  return `data:image/jpeg;base64,${await send(post, 'bytes')}`
+/** For answers that are a picture themselves: gives its data address, or what the server said instead. */
+export async function postForPicture(post: Post): Promise<string | Record<string, unknown>> {
+  const answer = await send(post, true)
+  return answer.startsWith('data:') ? answer : parseAnswer(answer)
 }
 
 export function parseAnswer(text: string): Record<string, unknown> {
@@ -39,7 +40,7 @@ export function parseAnswer(text: string): Record<string, unknown> {
 
 async function send(
   { url, body, contentType = 'application/x-www-form-urlencoded' }: Post,
-  as: 'text' | 'bytes',
+  forPicture = false,
 ): Promise<string> {
   const headers = { 'content-type': contentType }
   try {
@@ -50,15 +51,18 @@ async function send(
         data: body,
         connectTimeout: timeout,
         readTimeout: timeout,
-        responseType: as === 'bytes' ? 'arraybuffer' : 'text',
+        responseType: forPicture ? 'arraybuffer' : 'text',
       })
-      return typeof data === 'string' ? data : JSON.stringify(data)
+      // JSON may come parsed, whatever was asked for.
+      if (typeof data !== 'string') return JSON.stringify(data)
+      return forPicture ? `data:image/jpeg;base64,${data}` : data
     }
     const stop = new AbortController()
     const timer = setTimeout(() => stop.abort(), timeout)
     try {
       const response = await fetch(url, { method: 'POST', headers, body, signal: stop.signal })
-      return as === 'bytes' ? await toBase64(await response.blob()) : await response.text()
+      const isPicture = response.headers.get('content-type')?.startsWith('image/')
+      return forPicture && isPicture ? await toDataAddress(await response.blob()) : await response.text()
     } finally {
       clearTimeout(timer)
     }
@@ -67,10 +71,10 @@ async function send(
   }
 }
 
-export function toBase64(file: Blob): Promise<string> {
+export function toDataAddress(file: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader()
-    reader.onload = () => resolve((reader.result as string).split(',')[1] ?? '')
+    reader.onload = () => resolve(reader.result as string)
     reader.onerror = () => reject(reader.error)
     reader.readAsDataURL(file)
   })

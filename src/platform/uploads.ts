@@ -1,6 +1,6 @@
 /** Multipart uploads of one file, with progress where the system reports it. */
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
-import { NoAnswer, parseAnswer, toBase64 } from './requests'
+import { NoAnswer, parseAnswer, toDataAddress } from './requests'
 
 export interface Upload {
   url: string
@@ -38,7 +38,8 @@ function uploadByBrowser({ url, file, fields, onProgress, timeout = 60_000 }: Up
 
 async function uploadByPhone({ url, file, fields, timeout = 60_000 }: Upload): Promise<string> {
   const parts = Object.entries(fields).map(([key, value]) => ({ key, value, type: 'string' }))
-  const content = { key: 'file', value: await toBase64(file), type: 'base64File' }
+  const [, bytes = ''] = (await toDataAddress(file)).split(',')
+  const content = { key: 'file', value: bytes, type: 'base64File' }
   try {
     const { data } = await CapacitorHttp.post({
       url,

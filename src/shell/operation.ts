@@ -28,6 +28,8 @@ export interface OperationSettings<A> {
   flag?: 'code' | 'errcode' | 'none'
   /** Send the fields as one JSON object. */
   json?: boolean
+  /** The answer is a picture itself; its data address comes as `picture`. */
+  picture?: boolean
   /**
    * What the answer holds, by example: each value is both the type and what stands in when the server leaves the
    * field out. A list with one row is the pattern of its rows, and is empty when missing.
@@ -49,11 +51,11 @@ export interface Operation<F, A> {
 /** `operation<Fields>()({ path, answer })`: the fields are given as a type, the answer by example. */
 export function operation<F extends object>() {
   return <A extends object>(settings: OperationSettings<A>): Operation<F, A> => {
-    const { path, session, json } = settings
+    const { path, session, json, picture } = settings
     async function call(fields: F, options: CallOptions = {}): Promise<A> {
       const user = session === 'none' ? undefined : session === 'whole' ? $getUser() : $getSimpleUser()
       const data = { uniappUser: user, ...(fields as Fields) }
-      return judge(settings, await $doPost({ url: path, data, json, ...options }))
+      return judge(settings, await $doPost({ url: path, data, json, picture, ...options }))
     }
     return Object.assign(call, { settings })
   }

@@ -1,6 +1,6 @@
 /** The way to the school group's server: its addresses, `$doPost` and `$doUpload`. */
 import { hideMask, showMask } from '@/platform/prompts'
-import { postForJson } from '@/platform/requests'
+import { postForJson, postForPicture } from '@/platform/requests'
 import { upload } from '@/platform/uploads'
 import { $getUser, currentUser } from './session'
 
@@ -28,22 +28,28 @@ export interface RequestOptions {
   domain?: string
   /** Send the fields as one JSON object. */
   json?: boolean
+  /** The answer is a picture itself; its data address comes as `picture`. */
+  picture?: boolean
 }
 
 /** Resolves with any answer, refusals included; rejects with `NoAnswer` when none comes. */
-export async function $doPost({ url, data, loading, domain, json }: RequestOptions): Promise<AnswerEnvelope> {
+export async function $doPost(options: RequestOptions): Promise<AnswerEnvelope> {
+  const { url, data, loading, domain, json, picture } = options
   if (loading) showMask(loading === true ? undefined : loading)
   const fields = Object.entries(data).filter(([, value]) => value !== undefined)
+  const post = {
+    url: join(domain || $loginedDomain(), url),
+    body: json
+      ? JSON.stringify(Object.fromEntries(fields))
+      : fields
+          .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value ?? ''))}`)
+          .join('&'),
+    contentType: json ? 'application/json;charset=utf-8' : undefined,
+  }
   try {
-    return await postForJson({
-      url: join(domain || $loginedDomain(), url),
-      body: json
-        ? JSON.stringify(Object.fromEntries(fields))
-        : fields
-            .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value ?? ''))}`)
-            .join('&'),
-      contentType: json ? 'application/json;charset=utf-8' : undefined,
-    })
+    if (!picture) return await postForJson(post)
+    const answer = await postForPicture(post)
+    return typeof answer === 'string' ? { code: 0, errcode: 0, picture: answer } : answer
   } finally {
     if (loading) hideMask()
   }
