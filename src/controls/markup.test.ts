@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { openControl } from '~/tests/openApp'
 import { cleanMarkup, cleanStyle } from './markup'
+import RichText from './RichText.vue'
 
 test.each([
   ['color: red; font-size: 28rpx', 'color: red; font-size: 14px;'],
@@ -8,7 +10,7 @@ test.each([
     'background-color: #fff; background-image: url(http://elsewhere/)',
     'background-color: rgb(255, 255, 255);',
   ],
-  ['width: 100%; margin-top: -900px', 'width: 100%;'],
+  ['width: 100%; margin-top: -900px; margin-left: calc(-900px)', 'width: 100%;'],
   ['color: red" onload="x', ''],
 ])('of the style "%s" stays "%s"', (given, kept) => {
   expect(cleanStyle(given)).toBe(kept)
@@ -21,4 +23,12 @@ test.each([
   ['<svg><script>x()</script></svg><img src="a.png" onerror="x()">', '<img src="a.png">'],
 ])('of the markup %s stays %s', (given, kept) => {
   expect(cleanMarkup(given)).toBe(kept)
+})
+
+test('a link opens beside the app, whose page stays', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const app = await openControl(RichText, { html: '<a href="https://school.example/plan">课程安排</a>' })
+  await app.tap('课程安排')
+  expect(open.mock.calls[0]?.[0]).toBe('https://school.example/plan')
+  expect(app.at()).toBe('/control')
 })

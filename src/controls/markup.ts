@@ -32,7 +32,7 @@ export function cleanStyle(text: string): string {
   return Array.from(style)
     .filter((name) => properties.test(name))
     .map((name) => [name, style.getPropertyValue(name)] as const)
-    .filter(([, value]) => !/url\(|(^|\s)-/.test(value))
+    .filter(([, value]) => !/url\(|(^|[\s(])-/.test(value))
     .map(([name, value]) => `${name}: ${value};`)
     .join(' ')
 }
