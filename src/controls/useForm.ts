@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { hideMask, showMask, showToast } from '@/platform/prompts'
+import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { tellFailure } from '@/shell/operation'
 import { useLoad, type Loading } from './useLoad'
@@ -12,6 +13,7 @@ export interface FormSettings<A> {
   save: () => Promise<A>
   /** The mask's text while the save is out. */
   saving?: string
+  /** Above what a failed save tells. Unless it is given, a refusal has one and a missing answer has none. */
   failureTitle?: string
   noAnswer?: string
 }
@@ -38,7 +40,8 @@ export function useForm<A>(settings: FormSettings<A>) {
     try {
       return await settings.save().finally(hideMask)
     } catch (error) {
-      await tellFailure({ title: settings.failureTitle ?? '错误提示', noAnswer: settings.noAnswer })(error)
+      const title = settings.failureTitle ?? (error instanceof NoAnswer ? '' : '错误提示')
+      await tellFailure({ title, noAnswer: settings.noAnswer })(error)
       return undefined
     }
   })

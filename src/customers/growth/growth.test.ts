@@ -113,7 +113,7 @@ test.each([
 
 test('an entry that did not load cannot be saved, and can be asked for again', async () => {
   const app = await openEditor(5001, { silent: [detail] })
-  await app.sees('网络异常，请稍后再试')
+  await app.sees('网络异常，请稍后再试。')
   expect(app.shows('保存修改')).toBe(false)
   app.school.switches.silent = []
   await app.tap('重新加载')
