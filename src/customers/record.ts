@@ -1,5 +1,6 @@
 /** Rules of the customer record, the same on every page that shows or saves one. */
 import dayjs from 'dayjs'
+import { phoneNumber } from '@/shell/phoneNumber'
 
 /** Stages of a customer (`studentType`). */
 export const stages = { lead: 0, trial: 1, student: 2 } as const
@@ -33,8 +34,7 @@ export const relations = [
   { code: 7, text: '其他' },
 ] as const
 
-/** A mobile number, or one of two older kinds that are still in use. Nothing is trimmed. */
-export const isPhone = (text: string) => /^(1[3-9]\d{9}|[569]\d{7}|09\d{8})$/.test(text)
+export const isPhone = (text: string) => phoneNumber.test(text)
 
 /** Whole years as text; empty without a birthday. A birthday still ahead in a later year gives -1. */
 export function ageOf(birthday: string): string {

@@ -2,6 +2,7 @@
  * The fields of a form that the school made itself. One record serves as definition, as working copy and as saved
  * answer, and travels whole; so everything here gives a changed copy and keeps what it does not know.
  */
+import { phoneNumber } from '@/shell/phoneNumber'
 
 /** A node of a cascade. */
 export interface CascadeOption {
@@ -72,13 +73,7 @@ const kinds: Partial<Record<string, Kind>> = {
   多行输入: { input: 'area' },
   姓名: { input: 'text' },
   学员姓名: { input: 'text' },
-  手机: {
-    input: 'text',
-    keyboard: 'tel',
-    maxlength: 11,
-    pattern: /^(1[3-9]\d{9}|[569]\d{7}|09\d{8})$/,
-    wrong,
-  },
+  手机: { input: 'text', keyboard: 'tel', maxlength: 11, pattern: phoneNumber, wrong },
   电话: { input: 'text', keyboard: 'tel', pattern: /^(\(\d{3,4}\)|\d{3,4}-|\s)?\d{7,14}$/, wrong },
   邮箱: {
     input: 'text',
