@@ -126,9 +126,14 @@ test('a lead is typed, survives a dead network and then stands where staff look 
   await app.fill('请输入年龄', '7')
 
   await app.tap('居住小区:')
+  await app.tap('翠竹苑')
   await app.fill('请输入', '滨江')
   await app.tap('搜索')
   await app.loses('翠竹苑')
+  await app.tap('确定')
+  // What was marked could no longer be seen.
+  expect(app.shows('翠竹苑')).toBe(false)
+  await app.tap('居住小区:')
   await app.tap('滨江壹号')
   await app.tap('确定')
 
