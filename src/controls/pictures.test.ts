@@ -61,6 +61,7 @@ test('a list takes pictures up to its limit, in the order chosen, and its form w
   await app.choose(picture('b.png'), picture('c.png'))
   await app.tap('添加图片')
   await app.choose(picture('d.png'), picture('e.png'))
+  expect(app.shows('最多选择1张图片')).toBe(true)
   expect(app.shows('添加图片')).toBe(false)
   release()
   await Promise.all(waited)
