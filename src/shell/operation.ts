@@ -41,6 +41,8 @@ export interface CallOptions {
   /** Shows the loading mask meanwhile; a text is the mask's text. */
   loading?: boolean | string
   domain?: string
+  /** For a page that sends more of the session than the operation otherwise carries. */
+  session?: OperationSettings<unknown>['session']
 }
 
 export interface Operation<F, A> {
@@ -51,8 +53,8 @@ export interface Operation<F, A> {
 /** `operation<Fields>()({ path, answer })`: the fields are given as a type, the answer by example. */
 export function operation<F extends object>() {
   return <A extends object>(settings: OperationSettings<A>): Operation<F, A> => {
-    const { path, session, json, picture } = settings
-    async function call(fields: F, options: CallOptions = {}): Promise<A> {
+    const { path, json, picture } = settings
+    async function call(fields: F, { session = settings.session, ...options }: CallOptions = {}): Promise<A> {
       const user = session === 'none' ? undefined : session === 'whole' ? $getUser() : $getSimpleUser()
       const data = { uniappUser: user, ...(fields as Fields) }
       return judge(settings, await $doPost({ url: path, data, json, picture, ...options }))

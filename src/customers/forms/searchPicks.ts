@@ -18,35 +18,43 @@ export interface SearchPick {
   find: (searchData: string, pageNo: number) => Promise<{ rows: Found[]; count: number }>
 }
 
-export const schools: SearchPick = {
-  kind: '学校',
-  async find(searchData, pageNo) {
-    const { page } = await findSchools({ searchData, orgIds: $getActiveOrgId(), pageNo, pageSize: 20 })
-    return { ...page, rows: page.data.map(({ id, schoolName: name }) => ({ id, name })) }
-  },
+/** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
+export function searchPicks(forLead: boolean): Record<'schools' | 'communities' | 'introducers', SearchPick> {
+  const options = forLead ? ({ session: 'whole' } as const) : {}
+  const visitor = forLead ? '' : '访客'
+  const pageSize = 20
+  return {
+    schools: {
+      kind: '学校',
+      async find(searchData, pageNo) {
+        const fields = { searchData, orgIds: $getActiveOrgId(), pageNo, pageSize } as const
+        const { page } = await findSchools(fields, options)
+        return { ...page, rows: page.data.map(({ id, schoolName: name }) => ({ id, name })) }
+      },
+    },
+    communities: {
+      kind: '小区',
+      async find(searchData, pageNo) {
+        const fields = { searchData, orgIds: $getActiveOrgId(), pageNo, pageSize } as const
+        const { page } = await findCommunities(fields, options)
+        return { ...page, rows: page.data.map(({ id, communityName: name }) => ({ id, name })) }
+      },
+    },
+    /** Formal students of all campuses. */
+    introducers: {
+      kind: '介绍人',
+      async find(searchData, pageNo) {
+        const { page } = await findIntroducers({ searchData, studentType: 2, pageNo, pageSize }, options)
+        return {
+          ...page,
+          rows: page.data.map((student) => ({
+            id: student.id,
+            name: student.name || student.tel,
+            shown: student.name || decodeNickname(student.userNickName) || visitor + student.visitorId,
+            picture: $fullImgUrl(student.avatarUrl) || defaultHead,
+          })),
+        }
+      },
+    },
+  }
 }
-
-export const communities: SearchPick = {
-  kind: '小区',
-  async find(searchData, pageNo) {
-    const { page } = await findCommunities({ searchData, orgIds: $getActiveOrgId(), pageNo, pageSize: 20 })
-    return { ...page, rows: page.data.map(({ id, communityName: name }) => ({ id, name })) }
-  },
-}
-
-/** Formal students of all campuses. Who has no name at all is called by `visitor` and a number. */
-export const introducers = (visitor: string): SearchPick => ({
-  kind: '介绍人',
-  async find(searchData, pageNo) {
-    const { page } = await findIntroducers({ searchData, studentType: 2, pageNo, pageSize: 20 })
-    return {
-      ...page,
-      rows: page.data.map((student) => ({
-        id: student.id,
-        name: student.name || student.tel,
-        shown: student.name || decodeNickname(student.userNickName) || visitor + student.visitorId,
-        picture: $fullImgUrl(student.avatarUrl) || defaultHead,
-      })),
-    }
-  },
-})
