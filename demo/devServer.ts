@@ -44,7 +44,7 @@ function serve(server: ViteDevServer): Connect.NextHandleFunction {
     try {
       school ??= open()
       const answer = await (await school).answer({ url: url.href, ...(await readBody(request)) })
-      if (!answer) return void request.destroy()
+      if (!answer) return void request.socket.destroy()
       if (answer.status === 501) server.config.logger.error(String(answer.body))
       response.writeHead(answer.status, { 'content-type': answer.type }).end(answer.body)
     } catch (error) {
