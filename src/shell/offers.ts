@@ -11,5 +11,7 @@ declare module '@/platform/page' {
     startPullDownRefresh: () => unknown
     /** A record that the page shows was changed. */
     changedData: () => unknown
+    /** Goods or their stock were changed. */
+    resetInitData: () => unknown
   }
 }

@@ -9,8 +9,13 @@ export interface BoardLimits {
   teaching?: string[]
 }
 
-/** `fresh`: what a block kept from before is out of date, not only incomplete. */
-type Load = (fresh: boolean) => unknown
+/**
+ * What a load makes of what a block shows. `keep`: figures may stay, and only what is missing is asked for. `renew`: all
+ * of it stays until something newer is there. `forget`: it belongs to other campuses and goes at once.
+ */
+export type Past = 'keep' | 'renew' | 'forget'
+
+type Load = (past: Past) => unknown
 
 function makeBench() {
   const loads = new Set<Load>()
@@ -24,7 +29,7 @@ function makeBench() {
     limits: shallowRef<BoardLimits>({}),
     loads,
     /** Loads every block; none waits for another. */
-    loadBlocks: (fresh: boolean) => loads.forEach((load) => void load(fresh)),
+    loadBlocks: (past: Past) => loads.forEach((load) => void load(past)),
   }
 }
 
@@ -49,5 +54,5 @@ export function onBlockLoad(load: Load): void {
   const { loads } = useBench()
   loads.add(load)
   onBeforeUnmount(() => loads.delete(load))
-  void load(true)
+  void load('forget')
 }

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { openApp } from '~/tests/openApp'
+import type { PageOffers } from '@/platform/page'
 import { openPages } from '@/platform/pageStack'
 import { groupGoods, soldText, stockText } from './stock'
 
@@ -66,12 +67,16 @@ test('thirteen goods come six by six from one answer, and a search sees only its
   await expect.poll(app.at).toBe(`/pages/stockManage/stockManage2Wp?${query}`)
 })
 
-test('a refused stock is no empty stock', async () => {
+test('a refused stock is no empty stock, and goods saved on the page above show up', async () => {
   const app = await openApp(bench, { as: 'stock', refuse: { [stock]: '没有库存权限' } })
   await app.sees(/没有库存权限/)
   app.school.switches = { answers: { [stock]: { data: [] } } }
   await app.tap(/点击重试/)
   await app.sees('暂无数据')
+  app.school.switches = { answers: { [stock]: goods('新画笔') } }
+  const beneath = openPages[0]!.offers as Partial<PageOffers>
+  beneath.resetInitData!()
+  await app.sees('新画笔')
 })
 
 test('followed students are asked for by tab, sort, scope, search and filter', async () => {
