@@ -19,8 +19,8 @@ const user = {
     { orgId: 7, orgName: '西校区' },
   ],
   roles: [
-    { roleId: 5, roleName: '前台', authors: ['工作台', '常用功能', '通知公告', '缴费订单', '跟进学员'] },
-    { roleId: 6, roleName: '教务', authors: ['常用功能', '排课', '通知公告', '绩效', '个人业绩'] },
+    { roleId: 1, roleName: '前台', authors: ['工作台', '常用功能', '通知公告', '缴费订单', '跟进学员'] },
+    { roleId: 2, roleName: '教务', authors: ['常用功能', '排课', '通知公告', '绩效', '个人业绩'] },
   ],
 }
 
@@ -47,7 +47,7 @@ test('a saved choice narrows the names and leaves their order', () => {
 
 test('another role changes menu, blocks and bottom menu together, whatever still arrives', async () => {
   const saved = ({ roleId }: Record<string, string>) =>
-    roleId === '5' ? { workbench: choice('缴费订单') } : {}
+    roleId === '1' ? { workbench: choice('缴费订单') } : {}
   const app = await openBench({ answers: { [bench]: saved } })
   await app.sees('3的公告')
   expect(['缴费订单', '通知公告', '跟进学员'].filter(app.shows)).toEqual(['缴费订单'])
@@ -63,7 +63,10 @@ test('another role changes menu, blocks and bottom menu together, whatever still
   release()
   await app.sees('3的公告')
   expect(['排课', '绩效', '缴费订单'].filter(app.shows)).toEqual(['排课', '绩效'])
-  expect(localStorage.getItem('jsnum')).toBe('6')
+  expect(localStorage.getItem('jsnum')).toBe('2')
+  await app.tap('教务')
+  await app.tap('前台')
+  await app.sees('缴费订单')
 })
 
 test('another campus, chosen here or on another page, leaves nothing of the old one', async () => {
