@@ -26,7 +26,7 @@ const forbid = (files, group, message) => ({
 const inside = areas.map((area) => `@/${area}/**`)
 
 export default defineConfig([
-  globalIgnores(['dist', 'android', 'ios', 'components.d.ts']),
+  globalIgnores(['dist', 'android', 'ios']),
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
   prettier,

@@ -29,7 +29,7 @@ export default defineConfig({
   base: './',
   plugins: [
     vue(),
-    Components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
+    Components({ dirs: [], dts: false, resolvers: [VantResolver()] }),
     iconFontAsFile(),
     demoSchool(),
   ],
