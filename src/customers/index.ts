@@ -7,6 +7,5 @@ export type { StudentSearchFilter } from './lists/filter'
 export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
 /** The frame of a page that lists students, and what a page decides about its list. */
 export { default as StudentList } from './lists/StudentList.vue'
-export { default as CountTabs } from './lists/CountTabs.vue'
 export { countsOf, useStudentList } from './lists/useStudentList'
 export { useAssignment } from './lists/useAssignment'
