@@ -128,7 +128,8 @@ test('a lead is typed, survives a dead network and then stands where staff look 
   await app.tap('居住小区:')
   await app.tap('翠竹苑')
   // What is there to choose may depend on the whole session.
-  expect(app.school.received.at(-1)!.fields.uniappUser).toContain('"roles"')
+  const asked = app.school.received.find(({ path }) => path === 'uniapp/intentionStudent/communityPage')
+  expect(asked!.fields.uniappUser).toContain('"roles"')
   await app.fill('请输入', '滨江')
   await app.tap('搜索')
   await app.loses('翠竹苑')
