@@ -34,6 +34,8 @@ export default defineConfig({
     demoSchool(),
   ],
   resolve: { alias: { '@': '/src', '~': '/' } },
+  // The demo school runs in Node and reads the app's operations, which may stand beside components.
+  ssr: { noExternal: ['vant'] },
   server: { host: '127.0.0.1' },
   build: { target: ['chrome87', 'safari14'], cssTarget: ['chrome87', 'safari14'] },
   test: {
