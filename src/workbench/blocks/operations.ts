@@ -1,4 +1,4 @@
-import type { StudentRow, StudentSearchFilter } from '@/customers'
+import { studentRow, type StudentSearchFilter } from '@/customers'
 import { operation } from '@/shell/operation'
 
 /** The customers who brought in the most others. */
@@ -22,7 +22,7 @@ interface FollowedQuery extends StudentSearchFilter {
 export const findFollowedStudents = operation<FollowedQuery>()({
   path: 'uniapp/index/myFormalStudentList',
   answer: {
-    page: { page: 0, data: [] as StudentRow[], count: 0 },
+    page: { page: 0, data: [studentRow], count: 0 },
     count0: 0,
     count1: 0,
     count2: 0,
