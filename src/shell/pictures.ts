@@ -1,5 +1,6 @@
 import { judge, type OperationSettings, Refusal } from './operation'
 import { $domain, $doUpload } from './server'
+import { $fullImgUrl } from './session'
 
 export const pictureUpload: OperationSettings<{ bean: { img: string } }> = {
   path: 'uniapp/upload/upload',
@@ -23,3 +24,6 @@ export async function storePicture(file: File, { fold, onProgress }: PictureStor
   if (!img) throw new Refusal(String(answer.msg ?? '') || '图片上传失败', 0, answer)
   return img
 }
+
+/** The first frame of a stored video, which the file storage draws. */
+export const posterOf = (path: string) => `${$fullImgUrl(path)}?x-oss-process=video/snapshot,t_0,f_jpg`

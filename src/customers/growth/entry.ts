@@ -1,7 +1,6 @@
 /** An entry of a student's growth archive, as its editors hold it. */
 import { parseFields, type FormField } from '@/approvals'
 import { Refusal } from '@/shell/operation'
-import { $fullImgUrl } from '@/shell/session'
 import type { EntryRow } from './operations'
 
 export const picture = 0
@@ -61,6 +60,3 @@ export const videosFirst = (files: GrowthMedia[]) => [
   ...files.filter(({ imageType }) => imageType === video),
   ...files.filter(({ imageType }) => imageType !== video),
 ]
-
-/** The first frame of a stored video, which the file storage draws. */
-export const posterOf = (path: string) => `${$fullImgUrl(path)}?x-oss-process=video/snapshot,t_0,f_jpg`

@@ -1,3 +1,4 @@
+import { posterOf } from '@/shell/pictures'
 import { $fullImgUrl } from '@/shell/session'
 import { parseList } from '../../record'
 import type { findGrowthForms, GrowthRow } from './operations'
@@ -21,9 +22,6 @@ export interface GrowthEntry {
   pictures: string[]
   videos: { url: string; poster: string }[]
 }
-
-/** The first frame of a stored video, which the file storage draws. */
-const posterOf = (video: string) => `${video}?x-oss-process=video/snapshot,t_0,f_jpg`
 
 /** Fields that only explain something have no answer. */
 const answersOf = ({ form_json }: GrowthRow) =>

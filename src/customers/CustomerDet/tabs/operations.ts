@@ -1,5 +1,6 @@
 /** What the tabs of the customer detail page ask. */
 import { operation } from '@/shell/operation'
+import type { Moment } from './interactions'
 
 /** The customer id. */
 type Id = string | undefined
@@ -141,7 +142,16 @@ export const checkTransfer = operation<{ student_id: Id; course_id: number; orde
 export const findGoodsOrder = operation<{ orderid: number }>()({
   path: 'uniapp/orderManage/findEduOrder',
   flag: 'errcode',
-  answer: { eduOrder: { financeState: 0, orderState: 0 } },
+  answer: {
+    eduOrder: {
+      /** 1: the finance department has checked it. */
+      financeState: 0,
+      /** 1: paid in full. */
+      orderState: 0,
+      /** 1: reviewed. */
+      verifyState: undefined as number | undefined,
+    },
+  },
 })
 
 interface Days {
@@ -198,8 +208,8 @@ export const findEvaluations = operation<HistoryPage & Days>()({
 
 const interaction = {
   id: 0,
-  createTime: '',
-  modifyTime: '',
+  createTime: undefined as Moment,
+  modifyTime: undefined as Moment,
   interactCount: 0,
   /** JSON text of the first steps. */
   interactMsg: '',

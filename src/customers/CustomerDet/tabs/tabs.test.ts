@@ -89,6 +89,8 @@ test.each([
   [{ financeState: 0, orderState: 0 }, '物品关联订单未财务复核，不能退费'],
   [{ financeState: 1, orderState: 2 }, '物品关联订单未审核，不能退费'],
   [{ financeState: 1, orderState: 1 }, undefined],
+  // Paid in part, but reviewed.
+  [{ financeState: 1, orderState: 2, verifyState: 1 }, undefined],
 ])('goods of an order in state %o: %s', async (eduOrder, refusal) => {
   const app = await openTab('课程信息', { answers: { 'uniapp/orderManage/findEduOrder': { eduOrder } } })
   await app.tap('退费')
@@ -168,6 +170,19 @@ test('all steps of an interaction are shown on demand', async () => {
   await app.tap('查看全部 (5)')
   await app.sees('分享给好友')
   expect(app.shows('查看全部 (5)')).toBe(false)
+})
+
+test('an interaction tells when it was and how long it took, also when its times come as records', async () => {
+  const row = {
+    id: 1,
+    createTime: { time: '2024-03-05 10:00:00' },
+    modifyTime: { time: '2024-03-05 10:02:00' },
+    interactCount: 2,
+  }
+  const app = await openTab('互动记录', {
+    answers: { 'uniapp/intentionStudent/recordPage': { page: { data: [row], count: 1 } } },
+  })
+  await app.sees('2024-03-05 10:00:00 用户浏览了浏览了2分钟0秒，进行了2次互动')
 })
 
 test('gift bag orders wait for a tap, evaluations follow the scrolling until all are there', async () => {
