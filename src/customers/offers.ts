@@ -1,5 +1,5 @@
 /** What the pages of a customer offer to the page above them. Each caller skips what the page beneath lacks. */
-import type { StudentBean } from './operations'
+import type { CustomerAnswer, StudentBean } from './operations'
 import type { Label, LabelGroup } from './record'
 
 declare module '@/platform/page' {
@@ -13,6 +13,8 @@ declare module '@/platform/page' {
      * groups with the text of the intention level if one was chosen.
      */
     setCustomerTags: (labels: Label[] | LabelGroup[], level?: string) => void
+    /** The record of the customer opened last was changed: a list shows the new data on the row. */
+    customerChanged: (customer: CustomerAnswer) => void
     /** Takes the groups chosen from a catalogue other than that of the customer labels. */
     setTargetCustomerTags: (groups: LabelGroup[]) => void
     /** A trial lesson was booked. */

@@ -171,6 +171,25 @@ test('hands over the newest record after an edit, and before an enrolment', asyn
   expect(studentBean).toMatchObject({ name: '王小轩', idCar: student!.idCar })
 })
 
+test('the list beneath shows on the row what was edited and changed here, without loading again', async () => {
+  const app = await openApp('/pages/namelistlibrary/namelistlibrary')
+  await app.tap('刘雨桐')
+  await app.tap('有希望')
+  await app.tap('拒绝了')
+  await app.sees('修改意向度成功')
+  await app.tap('编辑')
+  await expect.poll(app.stack).toHaveLength(3)
+  app.school.records.customers.find(({ id }) => id === 1002)!.name = '刘小桐'
+  const asked = app.school.received.length
+  app.back()
+  await app.sees('刘小桐')
+  app.back()
+  await expect.poll(app.stack).toHaveLength(1)
+  await app.sees('刘小桐')
+  await app.sees('拒绝了')
+  expect(app.school.received.slice(asked).map(({ path }) => path)).toEqual([path('get')])
+})
+
 test('shows what the pages above report', async () => {
   const app = await open(1002)
   await app.sees('篮球')

@@ -9,11 +9,16 @@ import { displayName, levelOf } from '../record'
 import { attempts } from './attempt'
 
 function makeCustomerPage({ id, name = '', yxd }: Query) {
-  const { open } = usePage()
+  const { open, $beforePage } = usePage()
   const load = () => loadCustomer(id)
   const record = useLoad(load)
   const authors = $getActiveAuthors() ?? []
   const attempt = attempts()
+
+  /** The list beneath shows some of the record too. */
+  function tellList() {
+    if (record.value.value) $beforePage()?.customerChanged?.(record.value.value)
+  }
 
   /** Shows what a change has done to the record. */
   function mirror({
@@ -22,13 +27,14 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
   }: Partial<Omit<CustomerAnswer, 'bean'>> & { bean?: Partial<StudentBean> }): void {
     const known = record.value.value
     if (known) record.value.value = { ...known, ...others, bean: { ...known.bean, ...bean } }
+    tellList()
     // A record that was on its way may still hold the old state.
     if (record.loading) void record.reload()
   }
 
   let changedAbove = false
   onShow(() => {
-    if (changedAbove) void record.reload()
+    if (changedAbove) void record.reload().then(tellList)
     changedAbove = false
   })
 

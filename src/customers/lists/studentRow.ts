@@ -1,5 +1,6 @@
 /** A customer as the student lists show it, and the figures that each kind of list adds. */
-import { decodeNickname } from '../record'
+import type { CustomerAnswer } from '../operations'
+import { decodeNickname, type Label, type LabelGroup } from '../record'
 
 /** By example, for the operations that answer with such rows. The figures stay texts: they are shown as they come. */
 export const studentRow = {
@@ -66,6 +67,29 @@ export const studentPage = { page: { data: [studentRow], count: 0 } }
 
 export const nameOf = ({ name, userNickName, nickName, visitorId }: StudentRow) =>
   name || decodeNickname(userNickName || nickName) || visitorId || '未授权用户'
+
+/** Labels as a row holds them. */
+export const toTags = (labels: Label[] | LabelGroup[]) =>
+  JSON.stringify(
+    labels.map((label) =>
+      'tagName' in label ? { name: label.title, color: label.color, tags: [label.tagName] } : label,
+    ),
+  )
+
+/** What a row shows of a customer's record. */
+export const fromRecord = ({ bean, followUsers, customerTags }: CustomerAnswer): Partial<StudentRow> => ({
+  name: bean.name,
+  sex: Number(bean.sex),
+  birthdayDate: bean.birthdayDateStr,
+  tel: bean.tel,
+  studyStatus: bean.studyStatus,
+  intentionality: bean.intentionality,
+  tags: toTags(customerTags),
+  follows: followUsers.map(({ userId, trueName, m }) => ({ id: userId, n: trueName, m })),
+  // Some lists name the first stage in words, and a campus need not be the customer's own.
+  ...(bean.studentType && { studentType: String(bean.studentType) }),
+  ...(bean.orgName && { orgName: bean.orgName }),
+})
 
 type Figure = (row: StudentRow) => string
 

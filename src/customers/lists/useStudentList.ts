@@ -6,10 +6,11 @@ import { newest } from '@/platform/turns'
 import { usePagedList } from '@/controls/usePagedList'
 import { ignoreFailure } from '@/shell/operation'
 import { $getActiveOrg, $getActiveOrgId, currentUser, type ActiveOrg } from '@/shell/session'
+import type { CustomerAnswer } from '../operations'
 import type { Label, LabelGroup } from '../record'
 import type { StudentSearchFilter } from './filter'
 import type { Paging, Totals } from './operations'
-import type { StudentRow } from './studentRow'
+import { fromRecord, toTags, type StudentRow } from './studentRow'
 
 /** A page of rows: of students nearly always, but the frame can carry others. */
 interface ListAnswer<R = { id: number }> {
@@ -152,18 +153,12 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
     refreshAt,
     setFilter,
     changeOrg,
-    /** For the page's `defineExpose`. The pages above report labels and follow-ups: the row shows them at once. */
+    /** For the page's `defineExpose`. The pages above report what they changed: the row shows it at once. */
     offers: {
       activeOrg,
       getTheActiveOrg: () => ({ ...activeOrg.value }),
-      setCustomerTags: (labels: Label[] | LabelGroup[]) =>
-        changeTouched({
-          tags: JSON.stringify(
-            labels.map((label) =>
-              'tagName' in label ? { name: label.title, color: label.color, tags: [label.tagName] } : label,
-            ),
-          ),
-        }),
+      setCustomerTags: (labels: Label[] | LabelGroup[]) => changeTouched({ tags: toTags(labels) }),
+      customerChanged: (customer: CustomerAnswer) => changeTouched(fromRecord(customer)),
       resetFollowPageOpt: () => {},
       followPage: () => changeTouched({ followStatus: 1, followTime: dayjs().format('YYYY-MM-DD HH:mm:ss') }),
     },
