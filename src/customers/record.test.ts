@@ -33,13 +33,13 @@ test.each([
 
 test('a customer is called by name, else by nickname, else as visitor', () => {
   expect(displayName({ name: '小明', userNickName: 'x' })).toBe('小明')
-  expect(displayName({ userNickName: '\\u738b\\u82B3\\41 100%' })).toBe('王芳A 100%')
+  expect(displayName({ userNickName: '\\u738b%u82B3\\41 100%' })).toBe('王芳A 100%')
   expect(displayName({ visitorId: 88 })).toBe('访客88')
 })
 
 test('levels and labels survive what a record may hold', () => {
   expect(['意向度高', '', '别的'].map(levelOf)).toEqual([1, 0, 0])
-  expect([undefined, null, '', 'null', '{'].flatMap(parseGroups)).toEqual([])
+  expect([undefined, null, '', 'null', '{', '[null, {"name": "兴趣"}]'].flatMap(parseGroups)).toEqual([])
   expect(toLabels([{ name: '兴趣', color: 'rgb(1,2,3)', tags: ['美术', '篮球'] }])).toEqual([
     { title: '兴趣', tagName: '美术', color: 'rgb(1,2,3)' },
     { title: '兴趣', tagName: '篮球', color: 'rgb(1,2,3)' },

@@ -47,9 +47,9 @@ export function ageOf(birthday: string): string {
   return String(before ? years - 1 : years)
 }
 
-/** Nicknames are stored with backslash escapes: "\u738b" and "\41". */
+/** Nicknames are stored with escapes: "\u738b" and "\41", or the same with "%". */
 export const decodeNickname = (nickname: string) =>
-  nickname.replace(/\\(?:u([\da-f]{4})|([\da-f]{2}))/gi, (_, long?: string, short?: string) =>
+  nickname.replace(/[\\%](?:u([\da-f]{4})|([\da-f]{2}))/gi, (_, long?: string, short?: string) =>
     String.fromCharCode(parseInt(long ?? short ?? '', 16)),
   )
 
@@ -94,8 +94,9 @@ export function parseList<T>(text: string | null | undefined): T[] {
   }
 }
 
-/** The `tags` text of a record. */
-export const parseGroups = (tags: string | null | undefined) => parseList<LabelGroup>(tags)
+/** The `tags` text of a record. Groups without labels count for nothing. */
+export const parseGroups = (tags: string | null | undefined) =>
+  parseList<LabelGroup | null>(tags).filter((group): group is LabelGroup => Array.isArray(group?.tags))
 
 /** A group's colour as see-through background. */
 export const tint = (color = 'rgb(130,130,130)', alpha = 0.2) =>
