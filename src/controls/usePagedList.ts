@@ -10,10 +10,7 @@ export interface PagedListSettings<A, R> {
    * show only once.
    */
   key?: (row: R) => unknown
-  /**
-   * Whether more rows may follow, given how many rows and pages are loaded. An empty page ends the list when not
-   * given.
-   */
+  /** Whether more rows may follow, given how many rows and pages are loaded. An empty page always ends the list. */
   hasMore?: (answer: A, loaded: number, pages: number) => boolean
   /** What to say when no answer comes. */
   noAnswer?: string
@@ -49,7 +46,7 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
       starts = [...starts.slice(0, wanted - 1), kept.length]
       rows.value = [...kept, ...without(kept, added)]
       pageNo = wanted
-      ended.value = !(settings.hasMore?.(answer, rows.value.length, wanted) ?? added.length > 0)
+      ended.value = !added.length || settings.hasMore?.(answer, rows.value.length, wanted) === false
     } catch (error) {
       if (mine !== turn) return
       failure.value = failureText(error, settings.noAnswer)

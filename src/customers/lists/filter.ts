@@ -36,7 +36,7 @@ const texts = {
 }
 export type TextField = keyof typeof texts
 
-export const stageNames = ['毛名单', '已联系', '已邀约', '已体验', '已成交']
+const stageNames = ['毛名单', '已联系', '已邀约', '已体验', '已成交']
 
 /** Groups of which several may be chosen; each holds the codes chosen, in the order of the taps. */
 const groups = {
@@ -52,7 +52,6 @@ export type GroupField = keyof typeof groups
 
 /** Choices of which at most one holds, with what stands for none. */
 export const noChoice = { courseSettled: -2, cqSort: 1 }
-export type SingleField = keyof typeof noChoice
 
 export type Wishes = typeof texts & typeof groups & typeof noChoice
 
@@ -119,12 +118,12 @@ interface Visibility {
   /** It hides where one of these is among the hidden names. */
   unless?: string[]
 }
-export interface GroupChoice extends Visibility {
+interface GroupChoice extends Visibility {
   group: GroupField
   options: readonly Option<string>[]
 }
 export interface SingleChoice extends Visibility {
-  single: SingleField
+  single: keyof typeof noChoice
   /** One always holds: a second tap does not take the choice back. */
   always?: boolean
   options: readonly Option<number>[]
@@ -140,7 +139,7 @@ export interface Section extends Visibility {
   choices?: (GroupChoice | SingleChoice)[]
 }
 
-export const sections: Section[] = [
+const sections: Section[] = [
   {
     title: '出勤次数排序',
     needs: '出勤次数排序',

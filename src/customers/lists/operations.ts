@@ -110,7 +110,7 @@ export const findFollowedPage = operation<
       chnum: number
       runOffStatus: 0
       followUserId: string
-      checkMain: -1 | 0 | 1
+      checkMain: number
     }
 >()({
   path: 'tvlmini/formalStudent/followStudentPage',

@@ -252,6 +252,7 @@ test('labels and follow-ups saved above the list show on the row, which stays wh
   beneath.followPage!()
   app.back()
   await app.sees('击剑')
-  await app.sees('今天')
   expect(app.sent(paths.archive)).toHaveLength(1)
+  await app.tap('已跟进')
+  await expect.poll(app.at).toBe('/pages/CustomerDet/CustomerDet?id=1006')
 })

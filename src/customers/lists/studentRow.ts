@@ -62,8 +62,8 @@ export const studentRow = {
 
 export type StudentRow = typeof studentRow
 
-/** What operations of student lists answer. `count` 0 ends the list. */
-export const studentPage = { page: { data: [studentRow], count: 0 } }
+/** What operations of student lists answer. */
+export const studentPage = { page: { data: [studentRow] } }
 
 export const nameOf = ({ name, userNickName, nickName, visitorId }: StudentRow) =>
   name || decodeNickname(userNickName || nickName) || visitorId || '未授权用户'

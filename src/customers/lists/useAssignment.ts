@@ -36,7 +36,7 @@ async function attempt(change: () => Promise<unknown>, silentCode?: number): Pro
   }
 }
 
-export interface AssignmentSettings {
+interface AssignmentSettings {
   /** Whether the list offers a main owner. When not given, the row that was chosen last decides: a lead has none. */
   mainOwner?: boolean
 }

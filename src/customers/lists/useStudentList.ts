@@ -14,12 +14,12 @@ import { fromRecord, toTags, type StudentRow } from './studentRow'
 
 /** A page of rows: of students nearly always, but the frame can carry others. */
 interface ListAnswer<R = { id: number }> {
-  page: { data: R[]; count: number }
+  page: { data: R[] }
 }
 type RowOf<A extends ListAnswer> = A['page']['data'][number]
 
 /** What the user asks of every list. */
-export interface Asked {
+interface Asked {
   orgIds: string
   /** What the drawer handed over. */
   filter: StudentSearchFilter
@@ -27,7 +27,7 @@ export interface Asked {
   text: string
 }
 
-export interface StudentListSettings<Q extends object, A extends ListAnswer> {
+interface StudentListSettings<Q extends object, A extends ListAnswer> {
   /**
    * Which students are wanted, as things stand. It is asked at every reload and kept until the next, so that a later
    * page continues the list that is shown, whatever has been typed meanwhile.
@@ -44,9 +44,9 @@ export interface StudentListSettings<Q extends object, A extends ListAnswer> {
 }
 
 /** Counts by the names of tabs, from an operation that tells totals. They are all 0 when they cannot be told. */
-export async function countsOf(names: readonly string[], asked: Promise<Totals>) {
+export async function countsOf(tabs: readonly { text: string }[], asked: Promise<Totals>) {
   const answer = await asked.catch(ignoreFailure)
-  const totals = answer?.totals ?? names.map((name) => ({ name, total: '0' }))
+  const totals = answer?.totals ?? tabs.map(({ text }) => ({ name: text, total: '0' }))
   return Object.fromEntries(totals.map(({ name, total }) => [name, total]))
 }
 
@@ -79,7 +79,6 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
       return answer.page.data
     },
     key: ({ id }) => id,
-    hasMore: ({ page }) => page.count > 0,
     noAnswer: settings.noAnswer ?? '网络异常，请稍后再试',
     lazy: true,
   })
