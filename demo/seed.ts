@@ -121,7 +121,7 @@ export function makeCustomers(count: number): Customer[] {
       runOffStatus: studentType === 2 && place % 15 === 8 ? 1 : 0,
       courseSettled: 0,
       sex: pick([1, 2] as const, place),
-      birthdayDate: date(-365 * (5 + (place % 9)) - place * 11),
+      birthdayDate: date(-365 * (5 + (place % 9)) - (place % 60) * 11),
       tel: `139${String(10000000 + place * 7919).slice(0, 8)}`,
       mainName: `${pick(surnames, place * 3)}${place % 2 ? '女士' : '先生'}`,
       mainRelation: place % 2 ? '妈妈' : '爸爸',

@@ -16,9 +16,12 @@ function byStudent<T extends { studentId: number }>(records: T[]) {
   return found
 }
 
+const latest = (times: string[]) => times.reduce((last, time) => (time > last ? time : last), '')
+
 /** Makes the rows of lists: what they tell of a customer besides the record is staff, hours and attendance. */
-function rowMaker({ packages, lessons, staff }: School) {
+function rowMaker({ packages, lessons, staff, followUps }: School) {
   const packagesOf = byStudent(packages)
+  const followUpsOf = byStudent(followUps)
   const lessonsOf = byStudent(
     lessons.flatMap(({ attended, away, startTime }) =>
       attended.filter((id) => !away?.[id]).map((studentId) => ({ studentId, startTime })),
@@ -30,7 +33,7 @@ function rowMaker({ packages, lessons, staff }: School) {
   return (customer: Customer) => {
     const bought = packagesOf.get(customer.id) ?? []
     const attended = lessonsOf.get(customer.id) ?? []
-    const stopTime = attended.reduce((last, { startTime }) => (startTime > last ? startTime : last), '')
+    const stopTime = latest(attended.map(({ startTime }) => startTime))
     const pause = Math.floor((Date.now() - Date.parse(stopTime)) / 86_400_000)
     return {
       ...customer,
@@ -40,6 +43,8 @@ function rowMaker({ packages, lessons, staff }: School) {
       attendanceTotal: String(bought.reduce((sum, { count, left }) => sum + count - left, 0)),
       sumClasscount: String(bought.reduce((sum, { left }) => sum + left, 0)),
       countAttendance: String(attended.length),
+      maxValidityTime: latest(bought.map(({ validityTime }) => validityTime)),
+      followStage: followUpsOf.get(customer.id)?.[0]?.followStage ?? '毛名单',
       days: stopTime && String(pause > 7 ? pause : 0),
       stopTime,
     }
@@ -48,12 +53,21 @@ function rowMaker({ packages, lessons, staff }: School) {
 
 export type ListRow = ReturnType<ReturnType<typeof rowMaker>>
 
-type Rules = Record<string, (row: ListRow, wanted: string, school: School) => boolean>
+type Fields = Record<string, string>
+type Rules = Record<string, (row: ListRow, wanted: string, school: School, fields: Fields) => boolean>
 
-const between = (from: string, to: string, of: (row: ListRow) => string): Rules => ({
-  [from]: (row, wanted) => Number(of(row)) >= Number(wanted),
-  [to]: (row, wanted) => Number(of(row)) <= Number(wanted),
+/** Numbers and days alike. */
+const sizeOf = (text: string) => Number(text.replaceAll('-', ''))
+
+/** A range. With `both` it counts only when both its ends are given. */
+const between = (from: string, to: string, of: (row: ListRow) => string, both = false): Rules => ({
+  [from]: (row, wanted, _, fields) => (both && !fields[to]) || sizeOf(of(row)) >= sizeOf(wanted),
+  [to]: (row, wanted, _, fields) => (both && !fields[from]) || sizeOf(of(row)) <= sizeOf(wanted),
 })
+
+/** How a customer's record came about. */
+const entryOf = ({ sid, customerSource }: ListRow) =>
+  sid ? '小程序' : customerSource.startsWith('APP') ? 'APP录入' : '手动录入'
 
 /** The filter drawer's fields that the school understands, each with what must hold for a row. */
 const rules: Rules = {
@@ -78,20 +92,25 @@ const rules: Rules = {
   courseSettled: ({ courseSettled }, wanted) => wanted === '-2' || courseSettled === Number(wanted),
   sex: ({ sex }, wanted) => wanted.includes(`"${sex}"`),
   intentionality: ({ intentionality }, wanted) => wanted.includes(`"${intentionality}"`),
+  followStage: ({ followStage }, wanted) => wanted.includes(`"${followStage}"`),
+  telSource: (row, wanted) => wanted.includes(`"${entryOf(row)}"`),
   ...between('minClassHour', 'maxClassHour', ({ sumClasscount }) => sumClasscount),
-  ...between('minHaoKe', 'maxHaoKe', ({ attendanceTotal }) => attendanceTotal),
+  ...between('minHaoKe', 'maxHaoKe', ({ attendanceTotal }) => attendanceTotal, true),
   ...between('countChuQin0', 'countChuQin1', ({ countAttendance }) => countAttendance),
   ...between('weiChuQinDay0', 'weiChuQinDay1', ({ days }) => days),
-  ...between('minAge', 'maxAge', ({ birthdayDate }) => ageOf(birthdayDate)),
+  ...between('minAge', 'maxAge', ({ birthdayDate }) => ageOf(birthdayDate), true),
+  ...between('minExpireTime', 'maxExpireTime', ({ maxValidityTime }) => maxValidityTime.slice(0, 10), true),
   orgIds: ({ org_id }, wanted) => wanted.split(',').includes(String(org_id)),
 }
 
 /** The customers' rows that satisfy every field which the school understands; an empty field asks for nothing. */
-export const rowsFor = (school: School, fields: Record<string, string>): ListRow[] =>
+export const rowsFor = (school: School, fields: Fields): ListRow[] =>
   school.customers
     .map(rowMaker(school))
     .filter((row) =>
-      Object.entries(rules).every(([name, holds]) => !fields[name] || holds(row, fields[name], school)),
+      Object.entries(rules).every(
+        ([name, holds]) => !fields[name] || holds(row, fields[name], school, fields),
+      ),
     )
 
 type Care = Pick<Customer, 'mainOwners' | 'followers'>
