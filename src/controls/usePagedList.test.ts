@@ -4,7 +4,7 @@ import { NoAnswer } from '@/platform/requests'
 import { usePagedList } from './usePagedList'
 
 /** A list whose answers the test gives, in whatever order. */
-function openList() {
+function openList(lazy = false) {
   const asked: { page: number; answer: (rows: string[]) => void; fail: () => void }[] = []
   const list = usePagedList({
     load: (page) =>
@@ -13,6 +13,7 @@ function openList() {
       ),
     rows: (rows) => rows,
     key: (row) => row,
+    lazy,
   })
   return { list, asked }
 }
@@ -34,6 +35,14 @@ test('an empty page ends the list, and a failed page is asked for again', async 
   void list.more()
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 2])
   expect(list.ended.value).toBe(true)
+})
+
+test('a lazy list leaves page 1 to the first reload, however soon its end is seen', () => {
+  const { list, asked } = openList(true)
+  void list.more()
+  expect(asked).toEqual([])
+  void list.reload()
+  expect(asked).toHaveLength(1)
 })
 
 test('a reload beats what is still out, keeps the rows meanwhile, and is not lost when it fails', async () => {

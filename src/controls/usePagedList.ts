@@ -32,6 +32,7 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
   /** Where each loaded page begins. */
   let starts: number[] = []
   let pageNo = 0
+  /** How many pages were asked for so far. */
   let turn = 0
 
   async function load(wanted: number): Promise<void> {
@@ -61,9 +62,9 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
     return added.filter((row) => !known.has(key(row)))
   }
 
-  /** The next page, unless one is on its way. */
+  /** The next page, unless one is on its way. The first is the first reload's to ask for. */
   const more = async () => {
-    if (!loading.value && !ended.value) await load(pageNo + 1)
+    if (turn && !loading.value && !ended.value) await load(pageNo + 1)
   }
 
   /** From page 1, with the rows left on screen meanwhile. */
