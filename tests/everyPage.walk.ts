@@ -14,7 +14,7 @@ test('every page of the table opens, shows something and complains of nothing', 
     await phone.page.evaluate((hash) => (location.hash = hash), path)
     const shown = leadsElsewhere[path] ?? path
     await phone.page.locator(`.page[data-route="${shown}"]:visible`).waitFor()
-    await phone.page.waitForLoadState('networkidle')
+    await phone.settles()
     const text = (await phone.top.innerText()).trim()
     expect.soft(text, `${path} is empty`).not.toBe('')
     if (shown === path) expect.soft(text.includes('此页面还在建设中'), `${path} is to be built`).toBe(!built)

@@ -1,5 +1,5 @@
 /** A phone with the app on it, in a real browser, beside a demo school of its own. */
-import { chromium, type Browser, type Locator, type Page } from 'playwright-core'
+import { chromium, type Browser, type Locator, type Page, type Request } from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
 import { openSchool, type DemoSchool, type Switches } from '../demo'
 import { parseBody } from '../demo/devServer'
@@ -28,6 +28,8 @@ export interface Phone {
   top: Locator
   tap: (text: string) => Promise<void>
   sees: (text: string) => Promise<void>
+  /** Waits until everything asked for has come and been drawn. */
+  settles: () => Promise<void>
 }
 
 export async function openPhone({ as, at = '', android, ...switches }: PhoneSettings = {}): Promise<Phone> {
@@ -46,6 +48,10 @@ export async function openPhone({ as, at = '', android, ...switches }: PhoneSett
   onTestFinished(() => context.close())
   const page = await context.newPage()
   const complaints = listen(page, school)
+  const underway = new Set<Request>()
+  page.on('request', (request) => underway.add(request))
+  page.on('requestfinished', (request) => underway.delete(request))
+  page.on('requestfailed', (request) => underway.delete(request))
 
   await page.route('**/Norvance-app/**', async (route) => {
     const request = route.request()
@@ -77,6 +83,10 @@ export async function openPhone({ as, at = '', android, ...switches }: PhoneSett
     top,
     tap: (text) => page.getByText(text, { exact: true }).locator('visible=true').first().click(),
     sees: (text) => page.getByText(text).locator('visible=true').first().waitFor(),
+    async settles() {
+      do await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))))
+      while (underway.size)
+    },
   }
 }
 

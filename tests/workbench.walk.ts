@@ -25,7 +25,7 @@ test('a principal logs in, turns salesman at another campus, opens a figure and 
   await expect.poll(() => phone.page.url()).toContain('/pages/myStudentList/myStudentList?pagedata=')
   await phone.page.goBack()
   await phone.sees('销售看板')
-  await phone.page.waitForLoadState('networkidle')
+  await phone.settles()
   const asked = phone.school.received.filter(({ path }) => path === 'uniapp/index/myStudentBoard')
   expect(asked.at(-1)?.fields).toMatchObject({ orgIds: '12', athors: '销售看板' })
   expect(phone.complaints).toEqual([])
