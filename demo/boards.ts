@@ -66,6 +66,9 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
   const talks = school.followUps.filter(
     ({ studentId, createTime }) => ids.has(studentId) && within(createTime),
   )
+  const guests = school.lessons
+    .filter(({ startTime }) => within(startTime))
+    .flatMap((lesson) => lesson.guests?.filter((id) => ids.has(id)) ?? [])
   const spentHours = there(held).length
   const days = Math.min(dayjs(span.to).diff(span.from, 'day'), dayjs().diff(span.from, 'day') + 1)
   /** Money that the school keeps no record of yet: so much on a day. */
@@ -110,7 +113,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     未跟进预警: studying.filter(({ followTime }) => followTime < daysAgo(10)).length,
     未排课学员: studying.filter(({ id }) => !classes.some(({ studentIds }) => studentIds.includes(id)))
       .length,
-    约课学员: 0,
+    约课学员: new Set(guests).size,
     平均满员率: percent(sum(classes.map(({ studentIds }) => studentIds.length)), classes.length * 6),
     回评率: percent(
       school.evaluations.filter(({ lessonId }) => lessonId % 3).length,
