@@ -190,6 +190,21 @@ test('the list beneath shows on the row what was edited and changed here, withou
   expect(app.school.received.slice(asked).map(({ path }) => path)).toEqual([path('get')])
 })
 
+test.each(['/pages/studentFiles/studentFiles', '/pages/index/index'])(
+  'a student suspended here counts as suspended on %s beneath',
+  async (beneath) => {
+    const app = await openApp(beneath)
+    await app.tap('杨诗涵')
+    await app.tap('更多...')
+    await app.tap('休学')
+    await app.tap('确定')
+    await app.sees('已休学')
+    app.back()
+    await expect.poll(app.stack).toHaveLength(1)
+    await expect.poll(tabs).toContain('休学（1）')
+  },
+)
+
 test('shows what the pages above report', async () => {
   const app = await open(1002)
   await app.sees('篮球')

@@ -91,6 +91,10 @@ export const fromRecord = ({ bean, followUsers, customerTags }: CustomerAnswer):
   ...(bean.orgName && { orgName: bean.orgName }),
 })
 
+/** What decides under which tabs of a list a customer counts. */
+export const standingOf = ({ studentType, studyStatus, follows }: StudentRow) =>
+  JSON.stringify([studentType, studyStatus, follows.map(({ id, m }) => [id, m]).sort()])
+
 type Figure = (row: StudentRow) => string
 
 const dateOf = (time: string) => time.split(' ')[0]!.replaceAll('-', '/')

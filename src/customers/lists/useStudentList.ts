@@ -10,7 +10,7 @@ import type { CustomerAnswer } from '../operations'
 import type { Label, LabelGroup } from '../record'
 import type { StudentSearchFilter } from './filter'
 import type { Paging, Totals } from './operations'
-import { fromRecord, toTags, type StudentRow } from './studentRow'
+import { fromRecord, standingOf, toTags, type StudentRow } from './studentRow'
 
 /** A page of rows: of students nearly always, but the frame can carry others. */
 interface ListAnswer<R = { id: number }> {
@@ -110,8 +110,12 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
   async function refreshAt(id: number | undefined) {
     void count()
     const page = await list.reloadAt((row) => row.id === id)
-    if (page === 1 || !settings.taken) return
-    // Some answers tell counts with page 1 only.
+    if (page !== 1) await countFirstPage()
+  }
+
+  /** Some answers tell counts, with page 1 only. */
+  async function countFirstPage() {
+    if (!settings.taken) return
     const asked = query
     const answer = await settings.load({ ...query, pageNo: 1, pageSize }).catch(ignoreFailure)
     if (answer && asked === query) settings.taken(answer)
@@ -135,8 +139,14 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
   })
 
   function changeTouched(change: Partial<StudentRow>) {
-    const row = list.rows.value.find(({ id }) => id === touched.value)
-    if (row) list.replaceRow((one) => one === row, { ...row, ...change })
+    const row = list.rows.value.find(({ id }) => id === touched.value) as StudentRow | undefined
+    if (!row) return
+    const changed = { ...row, ...change }
+    list.replaceRow((one) => one === row, changed)
+    if (standingOf(row) === standingOf(changed)) return
+    // The row keeps its place, but its customer counts under another tab now.
+    void count()
+    void countFirstPage()
   }
 
   return {
