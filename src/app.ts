@@ -4,7 +4,7 @@ import { openPage, startPages, type Route } from './platform/pageStack'
 import { NoAnswer } from './platform/requests'
 import { restoreStorage } from './platform/storage'
 import { tellUnhandled } from './shell/operation'
-import { pageTable } from './shell/pageTable'
+import { mayEnter, pageTable } from './shell/pageTable'
 import Root from './App.vue'
 import './theme.css'
 
@@ -27,7 +27,7 @@ export async function openApp(place: string | Element, table: readonly Route[] =
     window.removeEventListener('vite:preloadError', onMissingPart)
   })
   app.mount(place)
-  await startPages(table)
+  await startPages(table, mayEnter)
   await followBackKey()
   await onLaunchArguments((text) => {
     if (text.startsWith('p=')) void openPage(`/pages/autoLogin/autoLogin?${text}`)

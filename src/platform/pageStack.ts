@@ -51,6 +51,7 @@ export class NoSuchPage extends Error {
 
 let routes = new Map<string, Route>()
 let entryPath = '/'
+let mayEnter: (route: Route) => boolean
 let nextId = 1
 const pages = shallowReactive<Page[]>([])
 const overlays: { close: () => void; page?: Page }[] = []
@@ -285,7 +286,8 @@ async function arrive(): Promise<void> {
 async function openAddress(): Promise<void> {
   const named = location.hash
   const url = named.slice(1)
-  const { page, stands } = await makePage(routes.has(url.split('?')[0]!) ? url : entryPath)
+  const route = routes.get(url.split('?')[0]!)
+  const { page, stands } = await makePage(route && mayEnter(route) ? url : entryPath)
   if (location.hash !== named) return
   lowest = depth
   history.replaceState({ depth }, '', address(page))
@@ -297,9 +299,16 @@ function appShown(): void {
   void tell(topPage.value, document.visibilityState === 'hidden' ? 'hide' : 'show')
 }
 
-/** Registers the routes, the entry page first, and opens the first page. */
-export async function startPages(table: readonly Route[]): Promise<void> {
+/**
+ * Registers the routes, the entry page first, and opens the first page. Where `mayOpen` forbids the page that an address
+ * names, the entry page stands in for it.
+ */
+export async function startPages(
+  table: readonly Route[],
+  mayOpen: (route: Route) => boolean = () => true,
+): Promise<void> {
   stopPages()
+  mayEnter = mayOpen
   routes = new Map(table.map((route) => [route.path, route]))
   entryPath = table[0]!.path
   depth = entryDepth() ?? (Capacitor.isNativePlatform() ? 0 : -1)

@@ -3,6 +3,7 @@
  * opened. The first is the entry page. An entry without `load` is a page still to be built.
  */
 import type { Route } from '@/platform/pageStack'
+import { $getUser } from './session'
 
 interface PageEntry extends Omit<Route, 'load'> {
   /** What the page is called here. Each page draws a title of its own. */
@@ -363,5 +364,10 @@ export const pageTable: readonly (Route & { title: string; built: boolean })[] =
   ...entry,
   built: Boolean(entry.load),
 }))
+
+const beforeLogin = ['/pages/login/login', '/pages/agreement/agreement', '/pages/autoLogin/autoLogin']
+
+/** After a logout the browser still remembers the addresses of the former user. */
+export const mayEnter = ({ path }: Route) => beforeLogin.includes(path) || Boolean($getUser())
 
 export const titleOf = (path: string) => table.find((entry) => entry.path === path)?.title ?? ''

@@ -138,8 +138,11 @@ test('without a role, or without a session, there is a way to the login', async 
   const app = await openBench({}, { roles: [] })
   await app.tap('退出登录')
   await expect.poll(app.stack).toEqual(['/pages/login/login'])
-  const nobody = await openApp('/pages/index/index', { as: null })
-  await expect.poll(nobody.stack).toEqual(['/pages/login/login'])
+  // The browser still remembers what the former user had open.
+  for (const address of ['/pages/index/index', '/pages/studentFiles/studentFiles']) {
+    const nobody = await openApp(address, { as: null })
+    await expect.poll(nobody.stack).toEqual(['/pages/login/login'])
+  }
 })
 
 test('the session is checked once at the start, and not when a main page leads here', async () => {
