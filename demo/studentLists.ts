@@ -40,7 +40,7 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
       studentType: String(customer.studentType),
       sex: Number(customer.sex),
       follows: [...staffOf(customer.mainOwners, 1), ...staffOf(customer.followers, 0)],
-      attendanceTotal: String(bought.reduce((sum, { count, left }) => sum + count - left, 0)),
+      attendanceTotal: String(attended.length),
       sumClasscount: String(bought.reduce((sum, { left }) => sum + left, 0)),
       countAttendance: String(attended.length),
       maxValidityTime: latest(bought.map(({ validityTime }) => validityTime)),
