@@ -203,10 +203,11 @@ export async function replacePage(url: string, from = topPage.value): Promise<vo
   await stands
 }
 
-/** Closes every page and opens one. */
+/** Closes every page, with what lies over it, and opens one. */
 export async function restartAt(url: string): Promise<void> {
   const { page, stands } = await makePage(url)
   close(0, pages.length, page)
+  for (const overlay of overlays.filter((one) => !one.page)) overlay.close()
   lowest = 0
   await follow()
   await stands

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openApp } from '~/tests/openApp'
 import { openPage } from '@/platform/pageStack'
+import { showChoices } from '@/platform/prompts'
 import { checkSign, forcedUpdate } from './sessionCheck'
 
 const check = 'uniapp/index/checkSign'
@@ -11,10 +12,11 @@ const newer = {
   jumpUpdateUrl: 'https://x/',
 }
 
-test('a refused session closes every page, once', async () => {
+test('a refused session closes every page with what lies over it, once', async () => {
   const app = await openApp(['/pages/mine/mine', '/pages/mine/mineZc'], {
     answers: { [check]: { check: false, checkMsg: '账号已停用' } },
   })
+  void showChoices(['指派到跟进人'], '赵小雨')
   void checkSign()
   void checkSign()
   await app.sees('账号已停用')
@@ -22,6 +24,7 @@ test('a refused session closes every page, once', async () => {
   await expect.poll(app.stack).toEqual(['/pages/login/login'])
   expect(localStorage.getItem('UNIAPP_USER')).toBeNull()
   await app.loses('账号已停用')
+  await app.loses('赵小雨')
 })
 
 test('a refusal that arrives after a new login does not end the new session', async () => {
