@@ -9,7 +9,7 @@ import type { NoAnswer } from '@/platform/requests'
 import { readStored, store } from '@/platform/storage'
 import { ignoreFailure } from './operation'
 import { findNewestVersion, findSessionState, type VersionAnswer } from './operations'
-import { $getUser } from './session'
+import { $getUser, endSession } from './session'
 import { $checkAppVersion, $getVersion } from './version'
 
 interface Update {
@@ -52,12 +52,11 @@ let leaving: string | null = null
 export async function leaveSession(session: string, reason: string): Promise<void> {
   if (leaving === session || $getUser() !== session) return
   leaving = session
-  try {
-    if (reason) await showModal({ title: '提示', content: reason })
-    await restartAt('/pages/login/login?reLogin=1')
-  } finally {
-    leaving = null
-  }
+  if (reason) await showModal({ title: '提示', content: reason })
+  leaving = null
+  // At once: from here on no check can take the session for one that still holds.
+  endSession()
+  await restartAt('/pages/login/login?reLogin=1')
 }
 
 let insisting = false
