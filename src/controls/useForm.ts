@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { hideMask, showMask, showToast } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
@@ -59,8 +59,6 @@ export function useForm<A>(settings: FormSettings<A>) {
     /** For `LoadState`. */
     record: record as Loading,
     submit,
-    saving: submit.busy,
-    uploading: computed(() => uploads.value.length > 0),
     awaitUpload,
   }
 }

@@ -6,7 +6,7 @@ import { useLoad } from '@/controls/useLoad'
 import { $getActiveAuthors } from '@/shell/session'
 import { loadCustomer, type CustomerAnswer, type StudentBean } from '../operations'
 import { displayName, levelOf } from '../record'
-import { attempts } from './attempt'
+import { attempts } from '../attempt'
 
 function makeCustomerPage({ id, name = '', yxd }: Query) {
   const { open, $beforePage } = usePage()

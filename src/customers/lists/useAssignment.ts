@@ -1,11 +1,10 @@
 /** Giving a listed customer a main owner or followers. */
 import { computed, ref, watch } from 'vue'
-import { hideMask, showMask, showModal, showToast } from '@/platform/prompts'
-import { NoAnswer } from '@/platform/requests'
-import { oneAtATime } from '@/platform/turns'
+import { showModal, showToast } from '@/platform/prompts'
 import type { StaffMember } from '@/controls/operations'
 import { Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
+import { attempts, inToast } from '../attempt'
 import { assignFollowers, assignMainOwner } from './operations'
 import type { StudentRow } from './studentRow'
 import type { StudentList } from './useStudentList'
@@ -18,23 +17,8 @@ function staffOf({ follows }: StudentRow, m: 0 | 1): StaffMember[] {
   return staff.filter(({ userId }, place) => staff.findIndex((one) => one.userId === userId) === place)
 }
 
-/**
- * Runs a change under the mask: 0 when it succeeded. A failure is told to the user, but for the refusal with
- * `silentCode`, which comes back instead.
- */
-async function attempt(change: () => Promise<unknown>, silentCode?: number): Promise<number | undefined> {
-  showMask('提交中')
-  try {
-    await change().finally(hideMask)
-    return 0
-  } catch (error) {
-    if (error instanceof NoAnswer) showToast('服务器开小差了，请稍后再试')
-    else if (!(error instanceof Refusal)) throw error
-    else if (error.code === silentCode) return error.code
-    else showToast(error.msg || '系统异常，请稍后再试')
-    return undefined
-  }
-}
+const tellFailure = (error: unknown) =>
+  error instanceof Refusal && !error.msg ? showToast('系统异常，请稍后再试') : inToast(error)
 
 interface AssignmentSettings {
   /** Whether the list offers a main owner. When not given, the row that was chosen last decides: a lead has none. */
@@ -80,19 +64,16 @@ export function useAssignment(students: StudentList, { mainOwner }: AssignmentSe
     }
   }
 
-  /** Runs a change of the chosen customer's staff; afterwards the list shows it. */
-  const change = oneAtATime(
-    async (row: StudentRow, done: string, send: () => Promise<unknown>, silentCode?: number) => {
-      const code = await attempt(send, silentCode)
-      if (code === 0) {
-        chosenId.value = undefined
-        picker.value.shown = false
-        void students.refreshAt(row.id)
-        showToast(done, { icon: 'success' })
-      }
-      return code
-    },
-  )
+  const attempt = attempts()
+
+  /** Makes a change of the chosen customer's staff; afterwards the list shows it. */
+  async function change(row: StudentRow, done: string, send: () => Promise<unknown>, tell = tellFailure) {
+    if (!(await attempt(send, { tell }))) return
+    chosenId.value = undefined
+    picker.value.shown = false
+    void students.refreshAt(row.id)
+    showToast(done, { icon: 'success' })
+  }
 
   /** Gives the chosen customer this staff, and nobody else, in the role that the picker was opened for. */
   async function assign(staff: StaffMember[]) {
@@ -101,8 +82,12 @@ export function useAssignment(students: StudentList, { mainOwner }: AssignmentSe
     const operation = picker.value.checkMain ? assignMainOwner : assignFollowers
     const followUserId = JSON.stringify(staff.map(({ userId }) => userId))
     const send = (index: 0 | 1) => () => operation({ batchId: String(row.id), followUserId, index })
-    const elsewhere = 2
-    if ((await change(row, '指派成功', send(0), elsewhere)) !== elsewhere) return
+    let worksElsewhere = false
+    await change(row, '指派成功', send(0), (error) => {
+      worksElsewhere = error instanceof Refusal && error.code === 2
+      if (!worksElsewhere) tellFailure(error)
+    })
+    if (!worksElsewhere) return
     picker.value.shown = false
     const content = '指派的顾问跟学员所属校区不一致的话，是否继续指派？'
     if (await showModal({ title: '提示', content, showCancel: true })) await change(row, '指派成功', send(1))

@@ -14,8 +14,8 @@ export const useCountedList = <R>(
     hasMore: ({ count }, _, pages) => count > pageSize * pages,
   })
 
-/** `count` is the number of rows on the page, and 0 ends the list. */
+/** `count` is the number of rows on the page, so only an empty page ends the list. */
 export const useOpenList = <R>(
-  load: (page: number) => Promise<{ page: { data: R[]; count: number } }>,
+  load: (page: number) => Promise<{ page: { data: R[] } }>,
   key?: (row: R) => unknown,
-) => usePagedList({ load, key, rows: ({ page }) => page.data, hasMore: ({ page }) => page.count > 0 })
+) => usePagedList({ load, key, rows: ({ page }) => page.data })
