@@ -4,12 +4,7 @@
  */
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
-import type { BoardChoice, Staff } from './records'
-import { roles } from './roles'
-import * as seed from './seed'
-import { makeFormRecords, schoolForms } from './seedForms'
-import { growthTypes, makeGrowthEntries } from './seedGrowth'
-import { makeHistory } from './seedHistory'
+import type { Staff } from './shell/records'
 
 export interface Switches {
   /** How many customers there are; 0 shows every list empty. */
@@ -43,40 +38,40 @@ export interface DemoAnswer {
   body: string | Uint8Array
 }
 
-export function makeSchool({ rows = 60 }: Switches) {
-  const customers = seed.makeCustomers(rows)
-  const classes = rows ? seed.makeClasses(customers) : []
-  const lessons = seed.makeLessons(classes)
-  const packages = seed.makePackages(customers)
-  return {
-    campuses: seed.campuses,
-    roles,
-    staff: seed.makeStaff(),
-    customers,
-    labelGroups: seed.labelGroups,
-    courses: seed.makeCourses(),
-    classes,
-    lessons,
-    packages,
-    ...makeHistory(customers, classes, lessons, packages),
-    stock: rows ? seed.makeStock() : [],
-    notices: rows ? seed.makeNotices() : [],
-    /** What users chose for their workbench, by user and role. */
-    benchChoices: seed.makeBenchChoices(),
-    /** By user. */
-    boardChoices: new Map<number, BoardChoice>(),
-    growthTypes: rows ? growthTypes : [],
-    growthEntries: makeGrowthEntries(customers),
-    schoolForms: rows ? schoolForms : [],
-    formRecords: makeFormRecords(customers),
-    files: new Map<string, Upload>(),
-    /** Wrong passwords, by login name. */
-    failedLogins: new Map<string, number>(),
-    empty: rows === 0,
-  }
+/** All that the school keeps. Each area adds its own records where it describes them. */
+export interface School {
+  /** How many customers the school was opened with; without any every list is empty. */
+  rows: number
+  files: Map<string, Upload>
 }
 
-export type School = ReturnType<typeof makeSchool>
+/** How the records of an area stand on the day the school is opened. A seed may ask for any other record. */
+export type Seeds = { [Name in keyof School]?: (school: School) => School[Name] }
+
+/** What an area adds to the school. */
+export interface Area {
+  seeds?: Seeds
+  replies: Reply[]
+}
+
+function makeSchool(areas: Area[], rows: number): School {
+  const school = { rows, files: new Map() } as School
+  const seeds = areas.flatMap((area) => Object.entries(area.seeds ?? {}))
+  for (const [name, make] of seeds) {
+    if (name in school) throw new Error(`Two areas of the demo school make "${name}"`)
+    Object.defineProperty(school, name, {
+      configurable: true,
+      enumerable: true,
+      get() {
+        const value: unknown = make(school)
+        Object.defineProperty(school, name, { value, writable: true, enumerable: true })
+        return value
+      },
+    })
+  }
+  // All of them now: one that is made later would grow out of what has been changed meanwhile.
+  return { ...school }
+}
 
 /** Keeps an uploaded file and gives its path. */
 export function keepFile(school: School, folder: string, file?: Upload): string {
@@ -96,10 +91,15 @@ export class Refused extends Error {
   }
 }
 
+/** The text of an object or list. */
+export type Json<T> = string & { readonly of?: T }
+
+export const read = <T>(text: Json<T>) => JSON.parse(text) as NonNullable<T>
+
 export interface Call<F = Record<string, string>> {
   school: School
-  /** The fields as they travel: texts. */
-  fields: Record<keyof F, string>
+  /** The fields as they travel: texts. `read` gives the object or list that a text stands for. */
+  fields: { [Name in keyof F]: NonNullable<F[Name]> extends object ? Json<F[Name]> : string }
   /** Who asks. Operations without a session have nobody. */
   user: Staff
   /** The address that was asked. */
@@ -132,7 +132,7 @@ export function reply<F extends object, A extends object>(
     session: settings.session !== 'none',
     picture: Boolean(settings.picture),
     flag: settings.flag === 'errcode' ? 'errcode' : 'code',
-    answer: answer as Reply['answer'],
+    answer: answer as unknown as Reply['answer'],
   }
 }
 
@@ -159,11 +159,14 @@ export class DemoSchool {
   private readonly held = new Map<string, Promise<void>>()
 
   constructor(
-    replies: Reply[],
+    areas: Area[],
     public switches: Switches = {},
   ) {
-    this.records = makeSchool(switches)
-    this.replies = new Map(replies.map((one) => [one.path, one]))
+    this.records = makeSchool(areas, switches.rows ?? 60)
+    this.replies = new Map(areas.flatMap(({ replies }) => replies).map((one) => [one.path, one]))
+    const paths = areas.flatMap(({ replies }) => replies.map(({ path }) => path))
+    const twice = paths.filter((path, place) => paths.indexOf(path) !== place)
+    if (twice.length) throw new Error(`The demo school answers twice: ${twice.join(', ')}`)
   }
 
   /** Keeps every answer to a path back until the returned function is called. */

@@ -22,7 +22,7 @@ import { openApp as start } from '@/app'
 import { openPage, openPages, stopPages, type Route } from '@/platform/pageStack'
 import { clearPrompts } from '@/platform/prompts'
 import type { PageOffers } from '@/platform/page'
-import { pageTable } from '@/shell/pageTable'
+import { pageTable } from '@/pages'
 
 export interface AppSettings extends Switches {
   /** Who is logged in: a login name of the demo school; the principal unless said otherwise, null for nobody. */

@@ -11,14 +11,14 @@ export interface Loading {
 }
 
 /**
- * Loads a record and keeps it. The newest load wins; a failed one leaves what was there. Nothing is loaded before
- * the first `reload()`, whose arguments go to `load`.
+ * Loads a record and keeps it as `data`. The newest load wins; a failed one leaves what was there. Nothing is loaded
+ * before the first `reload()`, whose arguments go to `load`.
  */
 export function useLoad<T, Args extends unknown[] = []>(
   load: (...args: Args) => Promise<T>,
   noAnswer?: string,
 ) {
-  const value = shallowRef<T>()
+  const data = shallowRef<T>()
   const ready = ref(false)
   const loading = ref(false)
   const failure = ref('')
@@ -31,7 +31,7 @@ export function useLoad<T, Args extends unknown[] = []>(
     try {
       const loaded = await load(...args)
       if (mine !== turn) return
-      value.value = loaded
+      data.value = loaded
       ready.value = true
     } catch (error) {
       if (mine !== turn) return
@@ -45,13 +45,19 @@ export function useLoad<T, Args extends unknown[] = []>(
     turn++
     ready.value = loading.value = false
     failure.value = ''
-    value.value = undefined
+    data.value = undefined
   }
 
   return {
-    value,
     clear,
     reload,
+    /** The record; a change made here shows at once. */
+    get data() {
+      return data.value
+    },
+    set data(changed) {
+      data.value = changed
+    },
     get ready() {
       return ready.value
     },

@@ -1,9 +1,14 @@
-import { computed, ref, shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
 
-export interface PagedListSettings<A, R> {
+export interface PagedListSettings<A, R, Q> {
+  /**
+   * What is wanted, as things stand: search text, filter, campus. It is read at each reload and kept for the pages that
+   * follow, whatever has been typed meanwhile.
+   */
+  query?: () => Q
   /** Asks for a page, counted from 1. */
-  load: (pageNo: number) => Promise<A>
+  load: (pageNo: number, query: Q) => Promise<A>
   rows: (answer: A) => R[]
   /**
    * What tells the rows apart. Rows that others add on the server push some from one page to the next: with a key they
@@ -18,13 +23,13 @@ export interface PagedListSettings<A, R> {
   lazy?: boolean
 }
 
-export type PagedList<R = unknown> = ReturnType<typeof usePagedList<never, R>>
+export type PagedList<R = unknown> = ReturnType<typeof usePagedList<never, R, never>>
 
 /**
  * A list that comes page by page. It loads page 1 itself; `PagedList` draws it and asks for more at its end. A page
  * that failed is asked for again, so none is skipped, and the newest reload wins over whatever is still out.
  */
-export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
+export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A, R, Q>) {
   const rows = shallowRef<R[]>([])
   const loading = ref(false)
   const ended = ref(false)
@@ -34,13 +39,14 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
   let pageNo = 0
   /** How many pages were asked for so far. */
   let turn = 0
+  let query: Q
 
   async function load(wanted: number): Promise<void> {
     const mine = ++turn
     loading.value = true
     failure.value = ''
     try {
-      const answer = await settings.load(wanted)
+      const answer = await settings.load(wanted, query)
       if (mine !== turn) return
       const added = settings.rows(answer)
       const kept = wanted === 1 ? [] : rows.value.slice(0, starts[wanted - 1])
@@ -69,6 +75,7 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
 
   /** From page 1, with the rows left on screen meanwhile. */
   const reload = () => {
+    query = settings.query?.() as Q
     pageNo = 0
     ended.value = false
     return load(1)
@@ -113,10 +120,18 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
   if (!settings.lazy) void reload()
 
   return {
-    rows: computed(() => rows.value),
-    loading: computed(() => loading.value),
-    ended: computed(() => ended.value),
-    failure: computed(() => failure.value),
+    get rows() {
+      return rows.value
+    },
+    get loading() {
+      return loading.value
+    },
+    get ended() {
+      return ended.value
+    },
+    get failure() {
+      return failure.value
+    },
     more,
     reload,
     restart,
@@ -125,3 +140,22 @@ export function usePagedList<A, R>(settings: PagedListSettings<A, R>) {
     removeRow,
   }
 }
+
+/** A list whose `count` is the number of rows in all. */
+export const useCountedList = <R>(
+  pageSize: number,
+  load: (page: number) => Promise<{ data: R[]; count: number }>,
+  key?: (row: R) => unknown,
+) =>
+  usePagedList({
+    load,
+    key,
+    rows: ({ data }) => data,
+    hasMore: ({ count }, _, pages) => count > pageSize * pages,
+  })
+
+/** A list whose `count` is the number of rows on the page, so that only an empty page ends it. */
+export const useOpenList = <R>(
+  load: (page: number) => Promise<{ page: { data: R[] } }>,
+  key?: (row: R) => unknown,
+) => usePagedList({ load, key, rows: ({ page }) => page.data })

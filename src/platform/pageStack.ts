@@ -13,6 +13,8 @@ export type Query = Readonly<Partial<Record<string, string>>>
 
 export interface Route {
   path: string
+  /** What the page is called here. Each page draws a title of its own. */
+  title?: string
   /** Whether the page receives the pull-down gesture. */
   pullDown?: boolean
   darkStatusText?: boolean
@@ -20,6 +22,9 @@ export interface Route {
   bounce?: boolean
   load: () => Promise<{ default: Component }>
 }
+
+/** A line of the page table. One without `load` is a page still to be built. */
+export type PageEntry = Omit<Route, 'load'> & { title: string; load?: Route['load'] }
 
 export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDownRefresh' | 'reachBottom'
 

@@ -2,19 +2,20 @@
 import { shallowRef } from 'vue'
 
 /**
- * The newest wins. `const latest = newest()` once, then `await latest(promise)` each time: when a newer call was
- * made meanwhile, the older one never settles, so nothing after its `await` runs, not even its `finally`.
+ * The newest wins. `const latest = newest()` once, then `await latest(promise)` each time: when a newer call was made
+ * meanwhile, the older one gives nothing, whatever became of it.
  */
 export function newest() {
   let turn = 0
-  return <T>(work: Promise<T>): Promise<T> => {
+  return async <T>(work: Promise<T>): Promise<T | undefined> => {
     const mine = ++turn
-    return new Promise((resolve, reject) => {
-      work.then(
-        (value) => mine === turn && resolve(value),
-        (error) => mine === turn && reject(error),
-      )
-    })
+    try {
+      const result = await work
+      return mine === turn ? result : undefined
+    } catch (error) {
+      if (mine === turn) throw error
+      return undefined
+    }
   }
 }
 

@@ -20,12 +20,19 @@ export class Refusal extends Error {
   }
 }
 
+/** What the app itself finds wrong with an answer or a file, in words for the user. */
+export class Complaint extends Error {
+  override name = 'Complaint'
+}
+
 export interface OperationSettings<A> {
   path: string
   /** The session text that travels as `uniappUser`: reduced where the session allows it, unless said otherwise. */
   session?: 'whole' | 'none'
   /** The field that is 0 on success: `code`, unless said otherwise. With "none" every answer counts. */
   flag?: 'code' | 'errcode' | 'none'
+  /** The field with the text of a refusal: `msg`, else `message`, unless said otherwise. */
+  text?: 'message'
   /** Send the fields as one JSON object. */
   json?: boolean
   /** The answer is a picture itself; its data address comes as `picture`. */
@@ -65,11 +72,14 @@ export function operation<F extends object>() {
 
 /** Gives the complete answer, or throws the refusal that it is. */
 export function judge<A>(
-  { flag = 'code', answer: example }: OperationSettings<A>,
+  { flag = 'code', text, answer: example }: OperationSettings<A>,
   answer: AnswerEnvelope,
 ): A {
   const code = flag === 'none' ? 0 : Number(answer[flag] ?? NaN)
-  if (code !== 0) throw new Refusal(String(answer.msg || answer.message || answer.error || ''), code, answer)
+  if (code !== 0) {
+    const said = (text && answer[text]) || answer.msg || answer.message || answer.error
+    throw new Refusal(String(said || ''), code, answer)
+  }
   return complete(example, answer) as A
 }
 
@@ -93,14 +103,18 @@ export function complete(example: unknown, value: unknown): unknown {
   return value === 'false' || value === '0' ? false : Boolean(value)
 }
 
-const isFailure = (error: unknown): error is Refusal | NoAnswer =>
-  error instanceof Refusal || error instanceof NoAnswer
+const isFailure = (error: unknown): error is Refusal | NoAnswer | Complaint =>
+  error instanceof Refusal || error instanceof NoAnswer || error instanceof Complaint
 
-/** What to tell the user: the server's text, or the page's own text when no answer came. */
+/**
+ * What to tell the user: the server's text, or the page's own text when no answer came. An error that nobody expected is
+ * logged, and the user can try again.
+ */
 export function failureText(error: unknown, noAnswer = '网络异常，请稍后再试。'): string {
   if (error instanceof NoAnswer) return noAnswer
-  if (error instanceof Refusal) return error.message
-  throw error
+  if (isFailure(error)) return error.message
+  console.error(error)
+  return '程序出错了，请稍后再试。'
 }
 
 /** Shows a failed request in a modal. `await save().catch(tellFailure())` */

@@ -1,4 +1,4 @@
-import { judge, type OperationSettings, Refusal } from './operation'
+import { Complaint, judge, type OperationSettings } from './operation'
 import { $domain, $doUpload } from './server'
 import { $fullImgUrl } from './session'
 
@@ -21,7 +21,7 @@ export async function storePicture(file: File, { fold, onProgress }: PictureStor
   }
   const answer = await $doUpload({ file, onProgress, ...direct })
   const { img } = judge(pictureUpload, answer).bean
-  if (!img) throw new Refusal(String(answer.msg ?? '') || '图片上传失败', 0, answer)
+  if (!img) throw new Complaint(String(answer.msg ?? '') || '图片上传失败')
   return img
 }
 

@@ -17,7 +17,11 @@ export const $loginedDomain = (): string => currentUser()?.appDomain || $domain(
 export const join = (domain: string, path: string) =>
   domain.replace(/\/$/, '') + '/' + path.replace(/^\//, '')
 
-export type Fields = Record<string, string | number | undefined | null>
+/** An object or list travels as JSON text, nothing at all as an empty text; what is undefined is left out. */
+export type Fields = Record<string, string | number | boolean | object | undefined | null>
+
+const textOf = (value: Fields[string]) =>
+  typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '')
 
 export interface RequestOptions {
   url: string
@@ -42,7 +46,7 @@ export async function $doPost(options: RequestOptions): Promise<AnswerEnvelope> 
     body: json
       ? JSON.stringify(Object.fromEntries(fields))
       : fields
-          .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value ?? ''))}`)
+          .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(textOf(value))}`)
           .join('&'),
     contentType: json ? 'application/json;charset=utf-8' : undefined,
   }

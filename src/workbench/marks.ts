@@ -13,8 +13,8 @@ export function useMarks({ authors, activeOrg }: Bench) {
   return {
     /** By authority name; empty when nothing waits. */
     marks: computed<Record<string, string>>(() => ({
-      缴费订单: markOf(counts.value.value?.orderCount),
-      审批: markOf(counts.value.value?.financeCount),
+      缴费订单: markOf(counts.data?.orderCount),
+      审批: markOf(counts.data?.financeCount),
     })),
     countWaiting: () => (mayDecide() ? counts.reload() : undefined),
   }

@@ -4,9 +4,9 @@ import { onShow, usePage } from '@/platform/page'
 import type { Params, Query } from '@/platform/pageStack'
 import { useLoad } from '@/controls/useLoad'
 import { $getActiveAuthors } from '@/shell/session'
-import { loadCustomer, type CustomerAnswer, type StudentBean } from '../operations'
-import { displayName, levelOf } from '../record'
-import { attempts } from '../attempt'
+import { loadCustomer, type CustomerAnswer, type StudentBean } from '../record/operations'
+import { displayName, levelOf } from '../record/customer'
+import { attempts } from '@/controls/attempt'
 
 function makeCustomerPage({ id, name = '', yxd }: Query) {
   const { open, $beforePage } = usePage()
@@ -17,7 +17,7 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
 
   /** The list beneath shows some of the record too. */
   function tellList() {
-    if (record.value.value) $beforePage()?.customerChanged?.(record.value.value)
+    if (record.data) $beforePage()?.customerChanged?.(record.data)
   }
 
   /** Shows what a change has done to the record. */
@@ -25,8 +25,8 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
     bean,
     ...others
   }: Partial<Omit<CustomerAnswer, 'bean'>> & { bean?: Partial<StudentBean> }): void {
-    const known = record.value.value
-    if (known) record.value.value = { ...known, ...others, bean: { ...known.bean, ...bean } }
+    const known = record.data
+    if (known) record.data = { ...known, ...others, bean: { ...known.bean, ...bean } }
     tellList()
     // A record that was on its way may still hold the old state.
     if (record.loading) void record.reload()
@@ -43,15 +43,15 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
     id,
     record,
     /** The customer; nothing until the record has loaded. */
-    student: computed(() => record.value.value?.bean),
+    student: computed(() => record.data?.bean),
     /** What the customer is called; until the record has loaded, what the page was opened with. */
     name: computed(() => {
-      const answer = record.value.value
+      const answer = record.data
       return answer ? displayName({ ...answer.bean, userNickName: answer.user.nickName }) : name
     }),
     /** The place of the intention level. */
     level: computed(() => {
-      const answer = record.value.value
+      const answer = record.data
       return answer ? levelOf(answer.bean.intentionality) : Number(yxd) || 0
     }),
     /** Sends a change of the customer. When it was made, `mirror` shows it. */

@@ -21,7 +21,12 @@ export type Visit = Awaited<ReturnType<typeof findVisit>>['customermarketFollow'
 
 /** What was not chosen is left out. */
 export const saveVisit = operation<
-  Partial<Visit> & { studentId: string | undefined; id?: string; visitRecordMsg: string }
+  Partial<Omit<Visit, 'visitRecordImgs'>> & {
+    studentId: string | undefined
+    id?: string
+    visitRecordMsg: string
+    visitRecordImgs: string[]
+  }
 >()({
   path: 'uniapp/studentFollow/add',
   session: 'whole',

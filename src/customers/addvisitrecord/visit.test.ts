@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openApp, openOver } from '~/tests/openApp'
-import type { NextTime } from '../nextTime'
+import type { NextTime } from '../record/nextTime'
 import { newVisit, openVisit, visitFields } from './visit'
 
 const page = '/pages/addvisitrecord/addvisitrecord'

@@ -1,6 +1,6 @@
 /** A follow-up visit as its form holds it, and the way between that and the server's record. */
-import { Refusal } from '@/shell/operation'
-import { openTime, readNextTime, timeTextOf, type NextTime } from '../nextTime'
+import { Complaint } from '@/shell/operation'
+import { openTime, readNextTime, timeTextOf, type NextTime } from '../record/nextTime'
 import type { Visit } from './operations'
 
 export const ways = ['微信', '电话', '面对面', '其他']
@@ -23,7 +23,7 @@ function readPictures(text: string): string[] {
   try {
     return JSON.parse(text || '[]') as string[]
   } catch {
-    throw new Refusal('图片内容无法读取，请联系管理员。', 0, {})
+    throw new Complaint('图片内容无法读取，请联系管理员。')
   }
 }
 
@@ -44,5 +44,5 @@ export const visitFields = ({ way, stage, text, pictures, next }: VisitForm) => 
   visitRecordMsg: text,
   nextFollow: next.mode,
   nextFollowTime: timeTextOf(next) || undefined,
-  visitRecordImgs: JSON.stringify(pictures),
+  visitRecordImgs: pictures,
 })

@@ -1,6 +1,6 @@
 /** An entry of a student's growth archive, as its editors hold it. */
-import { parseFields, type FormField } from '@/approvals'
-import { Refusal } from '@/shell/operation'
+import { parseFields, type FormField } from '@/forms'
+import { Complaint } from '@/shell/operation'
 import type { EntryRow } from './operations'
 
 export const picture = 0
@@ -37,7 +37,7 @@ export const newEntry = (): GrowthEntry => ({
 /** Every row repeats the entry and brings one picture or video; an entry without any has one row. */
 export function readEntry(rows: EntryRow[]): GrowthEntry {
   const last = rows[rows.length - 1]
-  if (!last) throw new Refusal('成长档案不存在', 0, {})
+  if (!last) throw new Complaint('成长档案不存在')
   return {
     fileTitle: last.file_title,
     fileType: last.filetype_id,

@@ -1,4 +1,5 @@
 import { operation } from '@/shell/operation'
+import type { GrowthEntry } from './entry'
 
 interface WholeList {
   page: 1
@@ -40,7 +41,17 @@ export const findShareLink = operation<{ growUpId: string | number }>()({
   answer: { wxurl: '' },
 })
 
-export const saveEntry = operation<{ dataObj: string }>()({
+/** An entry as it is saved; `growid` 0 for a new one. */
+export interface WrittenEntry extends Omit<GrowthEntry, 'fields'> {
+  growid: string | number
+  studentName: string
+  studentId: string
+  /** JSON text of the form's fields with their answers. */
+  formList: string
+  formType: 1
+}
+
+export const saveEntry = operation<{ dataObj: WrittenEntry }>()({
   path: 'uniapp/growup/saveGrowup',
   session: 'whole',
   answer: {},

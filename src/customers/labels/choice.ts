@@ -1,5 +1,5 @@
 /** Choosing labels from a catalogue. Labels come as a flat list and leave as groups. */
-import type { Label, LabelGroup } from '../record'
+import type { Label, LabelGroup } from '../record/customer'
 import type { CatalogueGroup } from './operations'
 
 /** Labels that staff typed themselves travel as a group of this name. */

@@ -1,4 +1,5 @@
 import { operation } from '@/shell/operation'
+import type { LabelGroup } from '../record/customer'
 
 export const findLabels = operation<{ customerId: string; targetType: string }>()({
   path: 'uniapp/intentionStudent/tags',
@@ -12,8 +13,8 @@ export const findLabels = operation<{ customerId: string; targetType: string }>(
 
 export type CatalogueGroup = Awaited<ReturnType<typeof findLabels>>['tags'][number]
 
-/** `json` is the text of the chosen groups. They take the place of all labels before. */
-export const saveLabels = operation<{ id: string; json: string }>()({
+/** The chosen groups take the place of all labels before. */
+export const saveLabels = operation<{ id: string; json: LabelGroup[] }>()({
   path: 'uniapp/intentionStudent/saveTags',
   session: 'whole',
   answer: { customerTags: [{ title: '', tagName: '', color: '' }] },

@@ -1,5 +1,5 @@
 /** The filter of the student lists: what it offers, how each kind of list starts it, and what is sent. */
-import { levels } from '../record'
+import { levels } from '../record/customer'
 
 const texts = {
   activityBillName: '',

@@ -3,20 +3,6 @@ import { operation } from '@/shell/operation'
 import type { StudentSearchFilter } from './filter'
 import { studentPage } from './studentRow'
 
-interface Customer {
-  id: number
-}
-
-/** Takes a customer of the public pool. */
-export const claimAsMainOwner = operation<Customer>()({
-  path: 'uniapp/intentionStudent/giveInMain',
-  answer: {},
-})
-export const claimAsFollower = operation<Customer>()({ path: 'uniapp/intentionStudent/giveIn', answer: {} })
-
-/** Gives a customer back to the public pool. */
-export const giveUp = operation<Customer>()({ path: 'uniapp/intentionStudent/giveOut', answer: {} })
-
 /** The schools and housing estates that customers come from. */
 export const findOrigins = operation<object>()({
   path: 'uniapp/index/openStudentSearchTags',
@@ -27,25 +13,6 @@ export interface Paging {
   pageNo: number
   pageSize: 20
 }
-
-interface Assignment {
-  /** Customer ids joined by ",". */
-  batchId: string
-  /** JSON text of staff ids. */
-  followUserId: string
-  /** 1: also staff of another campus than the customer's. */
-  index: 0 | 1
-}
-
-/** Refused with code 2 when a staff member works at another campus than the customer's, until `index` is 1. */
-export const assignFollowers = operation<Assignment>()({
-  path: 'uniapp/intentionStudent/batchToFollowUser',
-  answer: {},
-})
-export const assignMainOwner = operation<Assignment>()({
-  path: 'uniapp/intentionStudent/batchToMainFollowUser',
-  answer: {},
-})
 
 /** Customers by tab, as the totals operations tell them. */
 const totals = { totals: [{ name: '', total: '' }] }
@@ -115,16 +82,4 @@ export const findFollowedPage = operation<
 >()({
   path: 'tvlmini/formalStudent/followStudentPage',
   answer: { ...studentPage, isTotal: false, mainTotal: '', secondTotal: '' },
-})
-
-interface Addition {
-  followUserId: string
-  /** JSON text with the id of one customer. */
-  idArray: string
-}
-/** Adds a staff member to a customer's own. */
-export const addFollower = operation<Addition>()({ path: 'uniapp/intentionStudent/add2Follow', answer: {} })
-export const addMainOwner = operation<Addition>()({
-  path: 'uniapp/intentionStudent/add2MainFollow',
-  answer: {},
 })

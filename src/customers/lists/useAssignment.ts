@@ -4,8 +4,8 @@ import { showModal, showToast } from '@/platform/prompts'
 import type { StaffMember } from '@/controls/operations'
 import { Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
-import { attempts, inToast } from '../attempt'
-import { assignFollowers, assignMainOwner } from './operations'
+import { attempts, inToast } from '@/controls/attempt'
+import { assignFollowers, assignMainOwners } from '../record/changes'
 import type { StudentRow } from './studentRow'
 import type { StudentList } from './useStudentList'
 
@@ -34,13 +34,13 @@ export function useAssignment(students: StudentList, { mainOwner }: AssignmentSe
 
   // Other rows are on their way.
   watch(
-    students.list.rows,
+    () => students.list.rows,
     (rows) => {
       if (!rows.length) chosenId.value = undefined
     },
     { flush: 'sync' },
   )
-  const chosen = computed(() => students.list.rows.value.find(({ id }) => id === chosenId.value))
+  const chosen = computed(() => students.list.rows.find(({ id }) => id === chosenId.value))
 
   function choose(row: StudentRow) {
     chosenId.value = row.id
@@ -79,8 +79,8 @@ export function useAssignment(students: StudentList, { mainOwner }: AssignmentSe
   async function assign(staff: StaffMember[]) {
     const row = needChosen()
     if (!row) return
-    const operation = picker.value.checkMain ? assignMainOwner : assignFollowers
-    const followUserId = JSON.stringify(staff.map(({ userId }) => userId))
+    const operation = picker.value.checkMain ? assignMainOwners : assignFollowers
+    const followUserId = staff.map(({ userId }) => userId)
     const send = (index: 0 | 1) => () => operation({ batchId: String(row.id), followUserId, index })
     let worksElsewhere = false
     await change(row, '指派成功', send(0), (error) => {

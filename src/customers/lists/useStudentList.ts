@@ -6,8 +6,8 @@ import { newest } from '@/platform/turns'
 import { usePagedList } from '@/controls/usePagedList'
 import { ignoreFailure } from '@/shell/operation'
 import { $getActiveOrg, $getActiveOrgId, currentUser, type ActiveOrg } from '@/shell/session'
-import type { CustomerAnswer } from '../operations'
-import type { Label, LabelGroup } from '../record'
+import type { CustomerAnswer } from '../record/operations'
+import type { Label, LabelGroup } from '../record/customer'
 import type { StudentSearchFilter } from './filter'
 import type { Paging, Totals } from './operations'
 import { fromRecord, standingOf, toTags, type StudentRow } from './studentRow'
@@ -139,7 +139,7 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
   })
 
   function changeTouched(change: Partial<StudentRow>) {
-    const row = list.rows.value.find(({ id }) => id === touched.value) as StudentRow | undefined
+    const row = list.rows.find(({ id }) => id === touched.value) as StudentRow | undefined
     if (!row) return
     const changed = { ...row, ...change }
     list.replaceRow((one) => one === row, changed)

@@ -1,4 +1,4 @@
-import type { Label } from '../record'
+import type { Label } from '../record/customer'
 
 /** Rows with a place each, in turn. */
 const rows = (names: string, ads: string[]) =>

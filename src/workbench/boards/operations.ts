@@ -7,9 +7,9 @@ type Figures = Record<string, unknown>
 interface Campuses {
   orgIds: string
 }
-/** `options` is the JSON text of a list of figure names. */
 interface Choice extends Campuses {
-  options: string
+  /** Names of figures. */
+  options: string[]
 }
 
 const period = { beginDateStr: '', endDateStr: '' }
@@ -41,9 +41,9 @@ interface OwnFigureFields extends Campuses, Period {
   market: 0 | 1
   renew: 0 | 1
   /** Sales figures, answered under their names with "0" added. */
-  options0: string
+  options0: string[]
   /** Teaching figures, answered under their names with "1" added. */
-  options1: string
+  options1: string[]
 }
 
 export const findOwnFigures = operation<OwnFigureFields>()({

@@ -1,6 +1,6 @@
 import { posterOf } from '@/shell/pictures'
 import { $fullImgUrl } from '@/shell/session'
-import { parseList } from '../../record'
+import { parseList } from '../../record/customer'
 import type { findGrowthForms, GrowthRow } from './operations'
 
 interface Answer {

@@ -1,0 +1,336 @@
+/** A customer's history, as the tabs of the detail page ask for it. It is told from the records of the whole school. */
+import dayjs from 'dayjs'
+import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
+import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
+import type { CoursePackage, HourChange } from '../orders/records'
+import { now, time } from '../time'
+import { pageOf, Refused, reply, type School } from '../school'
+import { staffName } from '../shell/people'
+import { describeLesson } from '../teaching/lessons'
+import type { Lesson } from '../teaching/records'
+
+/** The attendance of one student in one lesson has no record of its own. */
+export const attendanceId = (lessonId: number, studentId: number) => lessonId * 100_000 + studentId
+const lessonOf = ({ lessons }: School, attendance: string) =>
+  lessons.find(({ id }) => id === Math.floor(Number(attendance) / 100_000))
+
+const newestFirst = <T>(rows: T[], when: (row: T) => string) =>
+  rows.sort((a, b) => when(b).localeCompare(when(a)))
+
+const within = (when: string, { beginTime, endTime }: { beginTime: string; endTime: string }) =>
+  (!beginTime || when >= beginTime) && (!endTime || when <= endTime)
+
+/** A page of a list that tells how many rows there are in all. */
+const countedPage = <T>(rows: T[], page: string, pageSize: string) => ({
+  data: pageOf(rows, page, pageSize).data,
+  count: rows.length,
+})
+
+/** The package that the student's hours in a lesson come from. */
+function packageFor({ classes, packages }: School, lesson: Lesson, student: number) {
+  const courseId = classes.find(({ id }) => id === lesson.classId)?.courseId
+  return packages.find((one) => one.studentId === student && one.courseId === courseId)
+}
+
+function lessonRow(school: School, lesson: Lesson, student: number) {
+  const called = lesson.attended.includes(student)
+  const status = lesson.away?.[student] ?? 0
+  const took = called && !status
+  return {
+    id: attendanceId(lesson.id, student),
+    ...describeLesson(school, lesson),
+    student_status: called ? status : -1,
+    class_hour: took ? 1 : 0,
+    course_detail: packageFor(school, lesson, student)?.packageName,
+    create_time: called ? lesson.endTime : '',
+    record_state: took ? 0 : 1,
+  }
+}
+
+/** Every change of a package's hours, the newest first, each with what was left after it. */
+function changesOf(school: School, bought: CoursePackage) {
+  const { id, studentId, courseId, orderId, count, packageName } = bought
+  const changes: Omit<HourChange, 'id'>[] = [
+    { packageId: id, record_type: 0, class_hour: count, create_time: time(-42, '11:20') },
+    ...school.hourChanges.filter(({ packageId }) => packageId === id),
+    ...school.lessons
+      .filter((lesson) => lesson.attended.includes(studentId) && !lesson.away?.[studentId])
+      .filter((lesson) => packageFor(school, lesson, studentId) === bought)
+      .map((lesson) => ({
+        packageId: id,
+        record_type: 1,
+        class_hour: 1,
+        create_time: lesson.endTime,
+        lessonId: lesson.id,
+      })),
+  ]
+  let after = bought.left
+  return newestFirst(changes, ({ create_time }) => create_time).map(({ lessonId, ...change }) => {
+    const lesson = school.lessons.find((one) => one.id === lessonId)
+    const taught = lesson && describeLesson(school, lesson)
+    const after_leftcount = String(after)
+    after -= (kinds[change.record_type]?.[1] ?? 0) * change.class_hour
+    return {
+      ...change,
+      after_leftcount,
+      order_id: orderId,
+      order_num: `BM${orderId}${dayjs(change.create_time).format('YYYYMMDD')}`,
+      orgName: school.customers.find((one) => one.id === studentId)?.orgName,
+      course_name: school.courses.find((one) => one.id === courseId)?.name,
+      course_detail: packageName,
+      teacher_name: taught?.teacher_name,
+      class_attendance_date: taught && `${taught.date_summary} ${taught.day_summary}`,
+      class_attendance_time: taught?.time_summary,
+    }
+  })
+}
+
+function courseRow(school: School, bought: CoursePackage) {
+  const customer = school.customers.find(({ id }) => id === bought.studentId)
+  const free = school.hourChanges
+    .filter(({ packageId, record_type }) => packageId === bought.id && record_type === 19)
+    .reduce((sum, { class_hour }) => sum + class_hour, 0)
+  return {
+    id: bought.id,
+    course_id: bought.courseId,
+    course_name: school.courses.find(({ id }) => id === bought.courseId)?.name,
+    student_name: customer?.name,
+    settleStatus: bought.settled ? 1 : 0,
+    orgName: customer?.orgName,
+    classcount: bought.left,
+    validityTime: bought.validityTime.slice(0, 10),
+    totalcount: bought.count,
+    totalfreecount: free,
+    classStudents: school.classes
+      .filter(
+        ({ courseId, studentIds }) => courseId === bought.courseId && studentIds.includes(bought.studentId),
+      )
+      .map(({ name }) => ({ class_name: name })),
+  }
+}
+
+export default [
+  reply(tabs.findAttendance, ({ school, fields }) => {
+    const student = Number(fields.student_id)
+    const wanted = [
+      fields.studentStatus0,
+      fields.studentStatus1,
+      fields.studentStatus1,
+      fields.studentStatus3,
+    ]
+    const lessons = school.lessons.filter(
+      ({ attended, away }) => attended.includes(student) && wanted[away?.[student] ?? 0] === '1',
+    )
+    const rows = newestFirst(lessons, ({ startTime }) => startTime).map((one) =>
+      lessonRow(school, one, student),
+    )
+    return countedPage(rows, fields.page, fields.pageSize)
+  }),
+  reply(tabs.findTimetable, ({ school, fields }) => {
+    const student = Number(fields.student_id)
+    const rooms = school.classes.filter(({ studentIds }) => studentIds.includes(student)).map(({ id }) => id)
+    const rows = school.lessons
+      .filter(
+        ({ classId, finished, guests }) =>
+          !finished && (rooms.includes(classId) || guests?.includes(student)),
+      )
+      .map((one) => lessonRow(school, one, student))
+    return countedPage(rows, fields.page, fields.pageSize)
+  }),
+  reply(tabs.withdrawHours, ({ school, fields }) => {
+    const student = Number(fields.class_attendance_id) % 100_000
+    const lesson = lessonOf(school, fields.class_attendance_id)
+    const bought = lesson && packageFor(school, lesson, student)
+    if (!bought || !lesson.attended.includes(student)) throw new Refused('该记录已撤销')
+    lesson.attended = lesson.attended.filter((id) => id !== student)
+    bought.left += 1
+    const change = { packageId: bought.id, class_hour: 1 }
+    const id = 13900 + school.hourChanges.length
+    school.hourChanges.push(
+      { ...change, id, record_type: 1, create_time: lesson.endTime, lessonId: lesson.id },
+      { ...change, id: id + 1, record_type: 16, create_time: now() },
+    )
+    return {}
+  }),
+
+  reply(tabs.findHourChanges, ({ school, fields }) => {
+    const wanted = { lesson: fields.checkAttendance, order: fields.checkOrder, other: fields.checkOther }
+    const rows = school.packages
+      .filter(({ studentId }) => studentId === Number(fields.student_id))
+      .flatMap((bought) => changesOf(school, bought))
+      .filter(({ record_type }) => wanted[kinds[record_type]?.[2] ?? 'other'] === '1')
+    return countedPage(rows, fields.page, fields.pageSize)
+  }),
+
+  reply(tabs.findCoursesAndGoods, ({ school, fields }) => {
+    const own = ({ studentId }: { studentId: number }) => studentId === Number(fields.student_id)
+    const packages = school.packages.filter(own)
+    const courses = packages.map((bought) => courseRow(school, bought))
+    const sum = (values: number[]) => Math.round(values.reduce((all, one) => all + one, 0) * 100) / 100
+    return {
+      studentCourseInfo: packages.length
+        ? {
+            totalprice: sum(packages.map(({ price }) => price)),
+            theory_left_value: sum(
+              packages.map(
+                ({ price, left }, place) =>
+                  (price * left) / (courses[place]!.totalcount + courses[place]!.totalfreecount),
+              ),
+            ),
+          }
+        : undefined,
+      studentCourses: fields.checkCourse === '1' ? courses : [],
+      studentGoods:
+        fields.checckGood === '1'
+          ? school.goodsLines.filter(own).map(({ orderId, price, count, ...line }) => ({
+              ...line,
+              orderid: orderId,
+              count,
+              price: String(price),
+              totalprice: String(price * count),
+            }))
+          : [],
+    }
+  }),
+  reply(tabs.checkTransfer, ({ school, fields }) => {
+    const open = school.packages.some(
+      ({ studentId, courseId, left, settled }) =>
+        studentId === Number(fields.student_id) &&
+        courseId === Number(fields.course_id) &&
+        left > 0 &&
+        !settled,
+    )
+    if (!open) throw new Refused('没有可转的课包')
+    return {}
+  }),
+  // One order in three still waits for the finance check.
+  reply(tabs.findGoodsOrder, ({ fields }) => ({
+    eduOrder: { financeState: Number(fields.orderid) % 3 ? 1 : 0, orderState: 1 },
+  })),
+
+  reply(tabs.findFollowUps, ({ school, fields }) => {
+    const student = Number(fields.studentId)
+    const visits = school.followUps
+      .filter(({ studentId }) => studentId === student)
+      .map(({ userId, ...visit }) => ({
+        ...visit,
+        formRecordId: 0,
+        title: '',
+        trueName: staffName(school, userId),
+      }))
+    const forms = school.formRecords.flatMap(
+      ({ id, formId, studentId, userId, createTime, formListContent }) => {
+        const form = school.schoolForms.find((one) => one.id === formId)
+        if (studentId !== student || form?.use !== 'follow') return []
+        const answers = JSON.parse(formListContent) as { label: string; value?: string }[]
+        return {
+          id,
+          formRecordId: id,
+          title: form.title,
+          createTime,
+          visitRecordMsg: answers
+            .filter(({ value }) => value)
+            .map(({ label, value }) => `${label}：${value}`)
+            .join('\n'),
+          trueName: staffName(school, userId),
+        }
+      },
+    )
+    const rows = newestFirst([...visits, ...forms], ({ createTime }) => createTime)
+    return {
+      page: pageOf(
+        rows.filter(({ createTime }) => within(createTime, fields)),
+        fields.pageNo,
+        fields.pageSize,
+      ),
+    }
+  }),
+
+  reply(tabs.findEvaluations, ({ school, fields }) => {
+    const rows = school.evaluations
+      .filter(({ studentId }) => studentId === Number(fields.studentId))
+      .flatMap(({ lessonId, rating, content }) => {
+        const lesson = school.lessons.find(({ id }) => id === lessonId)
+        return lesson && within(lesson.startTime, fields)
+          ? { when: lesson.startTime, ...describeLesson(school, lesson), rating, content }
+          : []
+      })
+    return countedPage(
+      newestFirst(rows, ({ when }) => when),
+      fields.pageNo,
+      fields.pageSize,
+    )
+  }),
+
+  reply(tabs.findInteractions, ({ school, fields }) => {
+    const rows = school.interactions
+      .filter(({ studentId }) => fields.sid && studentId === Number(fields.studentId))
+      .map(({ steps, ...one }) => ({
+        ...one,
+        interactCount: steps.length,
+        interactMsg: JSON.stringify(steps.slice(0, 3)),
+      }))
+    return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
+  }),
+  reply(tabs.findInteractionSteps, ({ school, fields }) => {
+    const { steps = [] } = school.interactions.find(({ id }) => id === Number(fields.recordId)) ?? {}
+    return { recordDetails: steps.map((step) => ({ interactMsg: JSON.stringify(step) })) }
+  }),
+
+  reply(tabs.findGiftBagOrders, ({ school, fields }) => {
+    const rows = school.giftBagOrders
+      .filter(({ studentId }) => studentId === Number(fields.studentId))
+      .map((order) => ({ ...order, wxPayMoney: String(order.wxPayMoney) }))
+    return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
+  }),
+
+  reply(tabs.findGrowthTypes, ({ school }) => ({ Rows: school.growthTypes })),
+  reply(tabs.findGrowthEntries, ({ school, fields }) => {
+    const entries = school.growthEntries.filter(
+      ({ studentId, fileType }) =>
+        studentId === Number(fields.student_id) &&
+        (fields.growTypeIndex === '0' || fileType === Number(fields.growTypeIndex)),
+    )
+    return {
+      Rows: newestFirst(entries, ({ createTime }) => createTime).map((entry) => ({
+        id: entry.id,
+        mediaStr: entry.media.map(({ image }) => image).join(','),
+        mediaTypeStr: entry.media.map(({ imageType }) => imageType).join(','),
+        form_json: entry.form_json,
+        form_id: entry.form_id,
+        creator_time_str: entry.createTime.slice(0, 16),
+        file_content: entry.fileContent,
+        filetype_name: school.growthTypes.find(({ id }) => id === entry.fileType)?.type_name,
+        creator_name: entry.creator_name,
+      })),
+    }
+  }),
+  reply(tabs.findGrowthForms, ({ school, fields }) => ({
+    Rows: school.formRecords
+      .filter(
+        ({ studentId, formId }) =>
+          studentId === Number(fields.student_id) &&
+          school.schoolForms.some(({ id, use }) => id === formId && use === 'growth'),
+      )
+      .map(({ id, createTime, userId }) => ({
+        id,
+        creator_time_str: createTime.slice(0, 16),
+        sysUserName: staffName(school, userId),
+      })),
+  })),
+
+  reply(tabs.findDeposit, ({ school, fields }) => {
+    const changes = school.depositChanges.filter(({ studentId }) => studentId === Number(fields.studentId))
+    const balance = changes.reduce(
+      (sum, { record_type, paymoney }) => sum + (record_type === 1 ? paymoney : -paymoney),
+      0,
+    )
+    return {
+      djSurplusMoney: balance.toFixed(2),
+      data: newestFirst(changes, ({ chargetime }) => chargetime).map((change) => ({
+        ...change,
+        paymoney: change.paymoney.toFixed(2),
+      })),
+    }
+  }),
+]

@@ -1,0 +1,85 @@
+import dayjs from 'dayjs'
+import * as operations from '../../src/workbench/operations'
+import type { Staff } from '../shell/records'
+import { classOf, describeLesson } from '../teaching/lessons'
+import type { Lesson } from '../teaching/records'
+import type { BenchChoice } from './records'
+import { pageOf, Refused, reply, type School } from '../school'
+
+function choiceOf({ benchChoices }: School, { userId }: Staff, roleId: string): BenchChoice {
+  const key = `${userId}/${roleId}`
+  const choice = benchChoices.get(key) ?? {}
+  benchChoices.set(key, choice)
+  return choice
+}
+
+const savedNames = ({ text, opened }: { text: string; opened: string }) => ({
+  workbenchText: text,
+  opened: Number(opened),
+})
+
+function lessonRow(school: School, lesson: Lesson) {
+  const { id, attended, away = {}, finished } = lesson
+  const absent = (...kinds: number[]) => Object.values(away).filter((kind) => kinds.includes(kind)).length
+  return {
+    id,
+    isMerge: 0,
+    ...describeLesson(school, lesson),
+    schedule_status: finished ? 1 : 0,
+    sch_student_count: classOf(school, lesson).studentIds.length,
+    att_student_count: attended.length - absent(1, 2, 3),
+    leave_count: absent(1, 2),
+    absence_duty_count: absent(3),
+  }
+}
+
+export default [
+  reply(operations.findBench, ({ school, user, fields }) => {
+    const { menu, blocks } = choiceOf(school, user, fields.roleId)
+    return { workbench: menu, indexbench: blocks }
+  }),
+  reply(operations.findMenuChoice, ({ school, user, fields }) => ({
+    bean: choiceOf(school, user, fields.roleId).menu,
+  })),
+  reply(operations.saveMenuChoice, ({ school, user, fields }) => {
+    choiceOf(school, user, fields.roleId).menu = savedNames(fields)
+    return {}
+  }),
+  reply(operations.findBlockChoice, ({ school, user, fields }) => ({
+    bean: choiceOf(school, user, fields.roleId).blocks,
+  })),
+  reply(operations.saveBlockChoice, ({ school, user, fields }) => {
+    choiceOf(school, user, fields.roleId).blocks = savedNames(fields)
+    return {}
+  }),
+  // No records of this school wait for a decision yet.
+  reply(operations.findWaiting, () => ({ orderCount: 0, financeCount: 0 })),
+  reply(operations.findMyLessons, ({ school, user, fields }) => {
+    const from = dayjs(fields.start_date).startOf('day')
+    const to = dayjs(fields.stop_date).endOf('day')
+    const own = school.classes.filter(({ teacherId }) => teacherId === user.userId).map(({ id }) => id)
+    const lessons = school.lessons
+      .filter(
+        ({ classId, startTime }) =>
+          own.includes(classId) && from <= dayjs(startTime) && dayjs(startTime) <= to,
+      )
+      .sort((a, b) => a.startTime.localeCompare(b.startTime))
+    return { data: lessons.map((lesson) => lessonRow(school, lesson)) }
+  }),
+  reply(operations.findNewNotices, ({ school }) => ({ gonggaoList: school.notices })),
+  reply(operations.findNoticePage, ({ school, fields }) => ({
+    page: pageOf(
+      school.notices.map((notice) => ({ ...notice, createTimeStr: notice.createTime.slice(0, 10) })),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+  reply(operations.readNotice, ({ school, fields }) => {
+    const notice = school.notices.find(({ id }) => id === Number(fields.id))
+    if (!notice) throw new Refused('公告不存在或已被删除')
+    notice.read = true
+    return {
+      bean: { title: notice.title, createTimeStr: notice.createTime.slice(0, 16), imageText: notice.content },
+    }
+  }),
+]

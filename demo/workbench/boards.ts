@@ -1,0 +1,230 @@
+import dayjs from 'dayjs'
+import * as boards from '../../src/workbench/boards/operations'
+import type { Customer } from '../customers/records'
+import type { Staff } from '../shell/records'
+import type { Classroom } from '../teaching/records'
+import type { BoardChoice } from './records'
+import { read, reply, type Json, type School } from '../school'
+
+interface Span {
+  from: string
+  /** The first moment after the span. */
+  to: string
+}
+
+/** The days that a period code of the boards stands for. */
+export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'date2', string>): Span {
+  const today = dayjs().startOf('day')
+  const monday = today.subtract((today.day() + 6) % 7, 'day')
+  const month = today.startOf('month')
+  const spans: Record<string, [dayjs.Dayjs, dayjs.Dayjs]> = {
+    '-1': [today.subtract(1, 'day'), today],
+    '0': [today, today.add(1, 'day')],
+    '5': [monday.subtract(7, 'day'), monday],
+    '1': [monday, monday.add(7, 'day')],
+    '6': [month.subtract(1, 'month'), month],
+    '2': [month, month.add(1, 'month')],
+    '4': [dayjs(date1), dayjs(date2).add(1, 'day')],
+  }
+  const [from, to] = (spans[tabnum] ?? spans['0']!).map((day) => day.format('YYYY-MM-DD'))
+  return { from: from!, to: to! }
+}
+
+const echo = ({ from, to }: Span) => ({
+  beginDateStr: dayjs(from).format('YYYY/MM/DD'),
+  endDateStr: dayjs(to).subtract(1, 'day').format('YYYY/MM/DD'),
+})
+
+const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 1000) / 10 : 0)
+const daysAgo = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
+const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
+
+/** The figures of some customers and classes in a span of days, by name. */
+function figuresOf(school: School, customers: Customer[], classes: Classroom[], span: Span) {
+  const within = (moment: string) => moment >= span.from && moment < span.to
+  const ids = new Set(customers.map(({ id }) => id))
+  const students = customers.filter(({ studentType }) => studentType === 2)
+  const studying = students.filter(({ studyStatus }) => studyStatus === 1)
+  const packages = school.packages.filter(({ studentId }) => ids.has(studentId))
+  const isPast = (moment: string) => moment < dayjs().format('YYYY-MM-DD HH:mm:ss')
+  const newcomers = (type: number) =>
+    customers.filter(({ studentType, createTime }) => studentType === type && within(createTime)).length
+
+  const lessons = school.lessons.filter(({ classId }) => classes.some(({ id }) => id === classId))
+  const held = lessons.filter(({ startTime }) => within(startTime) && isPast(startTime))
+  const expected = held
+    .flatMap(({ classId }) => classes.find(({ id }) => id === classId)!.studentIds)
+    .filter((id) => ids.has(id))
+  const there = (list: typeof lessons) =>
+    list.flatMap(({ attended, away = {} }) => attended.filter((id) => ids.has(id) && !away[id]))
+  const present = there(held)
+  const absentFor = (days: number) => {
+    const seen = new Set(there(lessons.filter(({ startTime }) => startTime >= daysAgo(days))))
+    return studying.filter(({ id }) => !seen.has(id)).length
+  }
+  const birthdays = customers.filter(({ birthdayDate }) => {
+    const [, ...day] = birthdayDate.split('-')
+    return [span.from, span.to].some((bound) => within([bound.slice(0, 4), ...day].join('-')))
+  })
+  const talks = school.followUps.filter(
+    ({ studentId, createTime }) => ids.has(studentId) && within(createTime),
+  )
+  const guests = school.lessons
+    .filter(({ startTime }) => within(startTime))
+    .flatMap((lesson) => lesson.guests?.filter((id) => ids.has(id)) ?? [])
+  const spentHours = there(held).length
+  const days = Math.min(dayjs(span.to).diff(span.from, 'day'), dayjs().diff(span.from, 'day') + 1)
+  /** Money that the school keeps no record of yet: so much on a day. */
+  const earned = (aDay: number) => Math.round(aDay * Math.max(days, 0) * students.length * 100) / 100
+
+  return {
+    新增毛名单: newcomers(0),
+    活动毛名单: customers.filter(
+      ({ customerSource, createTime }) => customerSource === '线上活动' && within(createTime),
+    ).length,
+    新增体验学员: newcomers(1),
+    新签学员: newcomers(2),
+    当前新增学员: newcomers(2),
+    邀约人数: talks.filter(({ followStage }) => followStage === '已邀约').length,
+    沟通人数: new Set(talks.map(({ studentId }) => studentId)).size,
+    回访记录: talks.length,
+    '15天未跟进': customers.filter(({ followTime }) => followTime < daysAgo(15)).length,
+    喇叭客户: new Set(customers.map(({ introducerId }) => introducerId).filter(Boolean)).size,
+    '30天到期学员': packages.filter(
+      ({ validityTime }) => validityTime < daysAgo(-30) && !isPast(validityTime),
+    ).length,
+    累计过期学员: packages.filter(({ validityTime }) => isPast(validityTime)).length,
+    生日学员: birthdays.length,
+    累计学员: students.length,
+    在读学员: studying.length,
+    累计体验学员: customers.filter(({ studentType }) => studentType > 0).length,
+    休学学员: students.filter(({ studyStatus }) => studyStatus === 2).length,
+    流失学员: students.filter(({ studyStatus }) => studyStatus === 3).length,
+    应出勤人次: expected.length,
+    实际出勤人次: present.length,
+    出勤率: percent(present.length, expected.length),
+    出勤学员: new Set(present).size,
+    未出勤学员: new Set(expected.filter((id) => !present.includes(id))).size,
+    超7天未出勤: absentFor(7),
+    超14天未出勤: absentFor(14),
+    超30天未出勤: absentFor(30),
+    总核销课时: spentHours,
+    消耗学费: spentHours * 160,
+    剩余课时: sum(packages.map(({ left }) => left)),
+    续费预警: packages.filter(({ left }) => left > 0 && left <= 5).length,
+    欠课时学员: packages.filter(({ left }) => left === 0).length,
+    未跟进预警: studying.filter(({ followTime }) => followTime < daysAgo(10)).length,
+    未排课学员: studying.filter(({ id }) => !classes.some(({ studentIds }) => studentIds.includes(id)))
+      .length,
+    约课学员: new Set(guests).size,
+    平均满员率: percent(sum(classes.map(({ studentIds }) => studentIds.length)), classes.length * 6),
+    回评率: percent(
+      school.evaluations.filter(({ lessonId }) => lessonId % 3).length,
+      school.evaluations.length,
+    ),
+    学员绑定率: percent(students.filter(({ bindGzhStatus }) => bindGzhStatus).length, students.length),
+    本月上课数: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length,
+    本月课酬: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length * 120,
+    销售业绩: earned(186.5),
+    个人销售业绩: earned(186.5),
+    总收入: earned(231.75),
+    学费总收入: earned(186.5),
+    活动总收入: earned(32.25),
+    其他业务收入: earned(13),
+    收款码收款: earned(88),
+    支出: earned(97.4),
+    现金余额: students.length * 26418.37,
+    应收款: students.length * 420,
+    应付款: students.length * 215.5,
+    累计欠费金额: students.length * 420,
+    商城成交额: earned(12.9),
+    秒杀成交额: earned(8.6),
+    拼团成交额: earned(10.75),
+  }
+}
+
+const inCampuses = (school: School, orgIds: string) => {
+  const ids = orgIds.split(',').map(Number)
+  return {
+    customers: school.customers.filter(({ org_id }) => ids.includes(org_id)),
+    classes: school.classes.filter(({ orgId }) => ids.includes(orgId)),
+  }
+}
+
+/** The figures asked for, with 0 for those that the school has nothing to count for. */
+const pickFigures = (options: Json<string[]>, figures: Record<string, number>, suffix = '') =>
+  Object.fromEntries(read(options).map((name) => [name + suffix, figures[name] ?? 0]))
+
+function choiceOf({ boardChoices }: School, { userId }: Staff): BoardChoice {
+  const choice = boardChoices.get(userId) ?? {
+    hiddenSales: [],
+    hiddenTeaching: [],
+    key: ['在读学员', '销售业绩', '出勤率', '新增毛名单', '续费预警', '总收入'],
+  }
+  boardChoices.set(userId, choice)
+  return choice
+}
+
+const terms = [
+  ['毛名单', '留下过联系方式、还没有上过体验课的潜在客户。'],
+  ['应出勤人次', '所选时间内已排课程的学员人次，请假学员计算在内。'],
+  ['实际出勤人次', '所选时间内点名为出勤的学员人次。'],
+  ['出勤率', '实际出勤人次 ÷ 应出勤人次。'],
+  ['续费预警', '剩余课时不多于5节的在读学员。'],
+  ['未跟进预警', '超过10天没有回访记录的在读学员。'],
+  ['平均满员率', '各班级在班人数 ÷ 班级容量的平均值。'],
+  ['消耗学费', '所选时间内已核销课时对应的学费。'],
+].map(([title = '', content = '']) => ({ title, content }))
+
+const groupReply = (group: keyof typeof boards.findGroupFigures) =>
+  reply(boards.findGroupFigures[group], ({ school, fields }) => {
+    const { customers, classes } = inCampuses(school, fields.orgIds)
+    const figures = (span: Span) => pickFigures(fields.options, figuresOf(school, customers, classes, span))
+    const span = spanOf(fields)
+    return { ...echo(span), '0': figures(span), '-1': figures(spanOf({ ...fields, tabnum: '-1' })) }
+  })
+
+export default [
+  reply(boards.findTerms, ({ fields }) => ({
+    data: terms.filter(({ title, content }) => (title + content).includes(fields.keyWord)),
+  })),
+  reply(boards.findHiddenFigures, ({ school, user }) => {
+    const { hiddenSales, hiddenTeaching } = choiceOf(school, user)
+    return { salesList: hiddenSales, eduList: hiddenTeaching }
+  }),
+  reply(boards.saveHiddenSalesFigures, ({ school, user, fields }) => ({
+    list: (choiceOf(school, user).hiddenSales = read(fields.options)),
+  })),
+  reply(boards.saveHiddenTeachingFigures, ({ school, user, fields }) => ({
+    list: (choiceOf(school, user).hiddenTeaching = read(fields.options)),
+  })),
+  reply(boards.findOwnFigures, ({ school, user: { userId }, fields }) => {
+    const { customers, classes } = inCampuses(school, fields.orgIds)
+    const span = spanOf(fields)
+    const followed = customers.filter(({ mainOwners, followers }) =>
+      [...mainOwners, ...followers].includes(userId),
+    )
+    const rooms = classes.filter(({ teacherId }) => teacherId === userId)
+    const taught = customers.filter(({ id }) => rooms.some(({ studentIds }) => studentIds.includes(id)))
+    return {
+      bean: {
+        ...echo(span),
+        ...pickFigures(fields.options0, figuresOf(school, followed, classes, span), '0'),
+        ...pickFigures(fields.options1, figuresOf(school, taught, rooms, span), '1'),
+      },
+    }
+  }),
+  reply(boards.findKeyChoice, ({ school, user }) => ({ list: choiceOf(school, user).key })),
+  reply(boards.saveKeyChoice, ({ school, user, fields }) => ({
+    list: (choiceOf(school, user).key = read(fields.options)),
+  })),
+  reply(boards.findKeyFigures, ({ school, fields }) => {
+    const { customers, classes } = inCampuses(school, fields.orgIds)
+    const span = spanOf(fields)
+    return { ...echo(span), ...pickFigures(fields.options, figuresOf(school, customers, classes, span)) }
+  }),
+  groupReply('销售'),
+  groupReply('教务'),
+  groupReply('线上'),
+  groupReply('财务'),
+]

@@ -1,0 +1,102 @@
+/** The base information of a customer while a form holds it: how it is filled, checked and sent. */
+import type { StaffMember } from '@/controls/operations'
+import type { BaseInfo, CustomerAnswer } from '../record/operations'
+import { ageOf, isPhone, relations } from '../record/customer'
+
+/** Somebody besides the main contact. */
+export interface ContactEntry {
+  /** The stored contact; 0 for a new one. */
+  tempId: number
+  name: string
+  tel: string
+  /** Empty until one is chosen. */
+  relation: string
+  job: string
+}
+
+export const newContact = (): ContactEntry => ({ tempId: 0, name: '', tel: '', relation: '', job: '' })
+
+export const newEntries = () => ({
+  childName: '',
+  /** '1' a boy, '2' a girl. */
+  sex: '',
+  /** "2018-03-05" */
+  birthday: '',
+  age: '',
+  tel: '',
+  mainName: '',
+  mainRelation: '',
+  mainOccupation: '',
+  contacts: [] as ContactEntry[],
+  identityCard: '',
+  school: '',
+  community: '',
+  introducer: { id: 0, name: '' },
+  followers: [] as StaffMember[],
+})
+
+export type Entries = ReturnType<typeof newEntries>
+
+const codeOf = (relation: string) => relations.find(({ text }) => text === relation)?.code ?? -1
+
+/** The customer's main owners (1) or followers (0). Older records name one follower apart. */
+export function staffOf({ followUsers, followUser }: CustomerAnswer, kind: 0 | 1): StaffMember[] {
+  const staff = followUsers.length || !followUser.userId ? followUsers : [{ ...followUser, m: 0 }]
+  return staff.filter(({ m }) => m === kind).map(({ userId, trueName }) => ({ userId, trueName }))
+}
+
+/** Everything that a save sends must be filled from the record: what is left out would be erased there. */
+export function entriesOf(answer: CustomerAnswer): Entries {
+  const { bean, introducer, studentContantList } = answer
+  const birthday = bean.birthdayDateStr.split(' ')[0]!
+  return {
+    childName: bean.name,
+    sex: bean.sex,
+    birthday,
+    // A lead may have come with an age and no birthday.
+    age: ageOf(birthday) || bean.age,
+    tel: bean.tel,
+    mainName: bean.mainName,
+    mainRelation: bean.mainRelation,
+    mainOccupation: bean.mainOccupation,
+    contacts: studentContantList.map(({ id, name, tel, relationShip, job }) => ({
+      tempId: id,
+      name,
+      tel,
+      relation: codeOf(relationShip) > 0 ? relationShip : '',
+      job,
+    })),
+    identityCard: bean.idCar,
+    school: bean.campus,
+    community: bean.community,
+    introducer: introducer.id ? introducer : { id: bean.introducerId, name: bean.introducer },
+    followers: staffOf(answer, 0),
+  }
+}
+
+/** The first thing that is wrong, as the user is told it. */
+export function faultIn({ tel, contacts }: Entries): string | undefined {
+  if (!tel) return '主联系人手机号不能为空。'
+  if (!isPhone(tel)) return '主联系人手机号不正确。'
+  for (const [place, contact] of contacts.entries()) {
+    const who = `第${place + 1}个其他联系人`
+    if (!contact.tel) return `${who}手机号不能为空。`
+    if (!isPhone(contact.tel)) return `${who}手机号不正确。`
+    if (!contact.relation) return `${who}关系不能为空。`
+  }
+  return undefined
+}
+
+export const idsOf = (staff: StaffMember[]) => staff.map(({ userId }) => userId).join(',')
+
+export const toBaseInfo = ({ contacts, introducer, followers, ...fields }: Entries): BaseInfo => ({
+  ...fields,
+  age: fields.age || ageOf(fields.birthday),
+  contantdata: contacts.map(({ relation, ...contact }) => ({
+    ...contact,
+    typename: relation,
+    type: codeOf(relation),
+  })),
+  introducerId: introducer.id || '',
+  followUserId: idsOf(followers),
+})

@@ -1,0 +1,34 @@
+import { operation } from '@/shell/operation'
+import type { LabelGroup } from '../record/customer'
+import { saveBaseInfo, type BaseInfo } from '../record/operations'
+
+/** A new lead names no campus. The whole session tells the server where it belongs. */
+export const saveLead = operation<
+  BaseInfo & { newTags: LabelGroup[]; telSource: 'APP新建名单'; intentionality: string }
+>()({ ...saveBaseInfo.settings, session: 'whole' })
+
+interface SearchFields {
+  searchData: string
+  pageNo: number
+  pageSize: 20
+}
+
+export const findSchools = operation<SearchFields & { orgIds: string }>()({
+  path: 'uniapp/intentionStudent/schoolPage',
+  answer: { page: { data: [{ id: 0, schoolName: '' }], count: 0 } },
+})
+
+export const findCommunities = operation<SearchFields & { orgIds: string }>()({
+  path: 'uniapp/intentionStudent/communityPage',
+  answer: { page: { data: [{ id: 0, communityName: '' }], count: 0 } },
+})
+
+export const findIntroducers = operation<SearchFields & { studentType: 2 }>()({
+  path: 'uniapp/intentionStudent/myStudentList',
+  answer: {
+    page: {
+      data: [{ id: 0, name: '', tel: '', avatarUrl: '', userNickName: '', visitorId: '' }],
+      count: 0,
+    },
+  },
+})

@@ -1,0 +1,60 @@
+/** What a form finds by searching the server. */
+import defaultHead from '@/shell/headImg.svg'
+import { $fullImgUrl, $getActiveOrgId } from '@/shell/session'
+import { decodeNickname } from '../record/customer'
+import { findCommunities, findIntroducers, findSchools } from './operations'
+
+export interface Found {
+  id: number
+  /** What the form takes over. */
+  name: string
+  /** What its row reads, when that is something else. */
+  shown?: string
+  picture?: string
+}
+
+export interface SearchPick {
+  kind: string
+  find: (searchData: string, pageNo: number) => Promise<{ rows: Found[]; count: number }>
+}
+
+/** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
+export function searchPicks(forLead: boolean): Record<'schools' | 'communities' | 'introducers', SearchPick> {
+  const options = forLead ? ({ session: 'whole' } as const) : {}
+  const visitor = forLead ? '' : '访客'
+  const pageSize = 20
+  return {
+    schools: {
+      kind: '学校',
+      async find(searchData, pageNo) {
+        const fields = { searchData, orgIds: $getActiveOrgId(), pageNo, pageSize } as const
+        const { page } = await findSchools(fields, options)
+        return { ...page, rows: page.data.map(({ id, schoolName: name }) => ({ id, name })) }
+      },
+    },
+    communities: {
+      kind: '小区',
+      async find(searchData, pageNo) {
+        const fields = { searchData, orgIds: $getActiveOrgId(), pageNo, pageSize } as const
+        const { page } = await findCommunities(fields, options)
+        return { ...page, rows: page.data.map(({ id, communityName: name }) => ({ id, name })) }
+      },
+    },
+    /** Formal students of all campuses. */
+    introducers: {
+      kind: '介绍人',
+      async find(searchData, pageNo) {
+        const { page } = await findIntroducers({ searchData, studentType: 2, pageNo, pageSize }, options)
+        return {
+          ...page,
+          rows: page.data.map((student) => ({
+            id: student.id,
+            name: student.name || student.tel,
+            shown: student.name || decodeNickname(student.userNickName) || visitor + student.visitorId,
+            picture: $fullImgUrl(student.avatarUrl) || defaultHead,
+          })),
+        }
+      },
+    },
+  }
+}

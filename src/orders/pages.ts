@@ -1,0 +1,15 @@
+import type { PageEntry } from '@/platform/pageStack'
+
+export default [
+  { path: '/pages/registrationFree/registrationFree', title: '报名缴费' },
+  { path: '/pages/registrationFreeDeposit/registrationFreeDeposit', title: '报名缴费' },
+  { path: '/pages/registrationFree/registrationBu', title: '补交欠款' },
+  { path: '/pages/registrationFree/registrationBJQK', title: '补交欠款' },
+  { path: '/pages/studentenrolment/studentenrolment', title: '学员报名' },
+  { path: '/pages/signuporder/signuporder', title: '报名订单' },
+  { path: '/pages/transferCourses/transferCourses', title: '转课', pullDown: true },
+  { path: '/pages/transferOrg/transferOrg', title: '转校', pullDown: true },
+  { path: '/pages/trCoursesEdit/trCoursesEdit', title: '转课编辑', pullDown: true },
+  { path: '/pages/enrollPay/enrollPay', title: '报名缴费' },
+  { path: '/pages/transferCourse/transferCourse', title: '转课', bounce: true },
+] satisfies PageEntry[]

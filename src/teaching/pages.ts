@@ -1,0 +1,19 @@
+import type { PageEntry } from '@/platform/pageStack'
+
+export default [
+  { path: '/pages/ScanEliminatingclass/ScanEliminatingclass', title: '扫码销课', pullDown: true },
+  { path: '/pages/RollcallEliminatingclass/RollcallEliminatingclass', title: '点名销课', pullDown: true },
+  { path: '/pages/QuickScheduling/QuickScheduling', title: '快速排课' },
+  { path: '/pages/curriculum/curriculum', title: '课程表' },
+  { path: '/pages/curriculum/tvlMiniCurriculum', title: '极速版课程表' },
+  { path: '/pages/studentattendance/studentattendance', title: '学生考勤' },
+  { path: '/pages/saveAttendance/saveAttendance', title: '记上课', bounce: true },
+  { path: '/pages/privateQuickScheduling/privateQuickScheduling', title: '私教排课' },
+  { path: '/pages/Scheduling/Scheduling', title: '排课' },
+  { path: '/pages/myClasses/myClasses', title: '班级管理' },
+  { path: '/pages/myClasses/class', title: '班级管理' },
+  { path: '/pages/myClassAdd/myClassAdd', title: '新增班级' },
+  { path: '/pages/myClassesDet/myClassesDet', title: '我的班级详情' },
+  { path: '/pages/RollcallOutside/RollcallOutside', title: '', bounce: true },
+  { path: '/pages/RollcallSignin/RollcallSignin', title: '上课签到', bounce: true },
+] satisfies PageEntry[]
