@@ -1,5 +1,5 @@
 /** What a page and the components in it use of the page stack. */
-import { inject, onBeforeMount, onBeforeUnmount, type InjectionKey } from 'vue'
+import { inject, onBeforeMount, onBeforeUnmount, type InjectionKey, type Ref } from 'vue'
 import {
   closePage,
   openPage,
@@ -11,7 +11,6 @@ import {
   type Page,
   type PageEvent,
   type Params,
-  type Query,
 } from './pageStack'
 
 export const pageKey: InjectionKey<Page> = Symbol('page')
@@ -28,11 +27,8 @@ function on(event: PageEvent, handler: () => unknown): void {
   onBeforeUnmount(() => handlers[event].delete(handler))
 }
 
-/** Runs once, with the query as texts, before the page is drawn. */
-export function onLoad(handler: (query: Query) => unknown): void {
-  const { query } = currentPage()
-  onBeforeMount(() => void handler(query))
-}
+/** Runs once, before the page is drawn. */
+export const onLoad = (handler: () => unknown) => onBeforeMount(() => void handler())
 
 /** Runs each time the page comes to the front, its opening and the app's return to the foreground included. */
 export const onShow = (handler: () => unknown) => on('show', handler)
@@ -45,6 +41,11 @@ export const onReachBottom = (handler: () => unknown) => on('reachBottom', handl
 /** Named members that pages offer to the page above them. Areas add theirs by declaration merging. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface PageOffers {}
+
+/** Checks what a page offers to the page above it: `defineExpose(offers({ activeOrg }))`. */
+export const offers = (members: {
+  [Name in keyof PageOffers]?: PageOffers[Name] | Ref<PageOffers[Name] | undefined>
+}) => members
 
 /**
  * The page that the caller belongs to. Everything here acts on that page, not on whichever is on top when a late
@@ -67,6 +68,8 @@ export function usePage() {
     /** Starts the pull-down refresh as if the user had pulled. */
     startPullDownRefresh: () => (page.refreshing = true),
     tell: (event: PageEvent) => tell(page, event),
+    /** What the page was opened with, as texts. */
+    query: page.query,
     page,
   }
 }

@@ -9,8 +9,6 @@ declare module '@/platform/page' {
     getTheActiveOrg: () => ActiveOrg
     /** Reloads the page as a pull-down does. */
     startPullDownRefresh: () => unknown
-    /** A record that the page shows was changed. */
-    changedData: () => unknown
     /** Goods or their stock were changed. */
     resetInitData: () => unknown
   }

@@ -156,14 +156,19 @@ test('gives up following after a question', async () => {
   expect(app.shows(/^跟进人：/)).toBe(false)
 })
 
-test('hands over the newest record after an edit, and before an enrolment', async () => {
+test('hands over the newest record after an edit that ends late, and before an enrolment', async () => {
   const app = await open(1001)
   await app.tap('编辑')
-  await expect.poll(app.at).toBe('/pages/CustomerDet/studentDetailEdit?id=1001')
-  const [student] = app.school.records.customers
-  student!.name = '王小轩'
+  await app.tap('修改信息')
+  await app.fill('请输入姓名', '王小轩')
+  const release = app.school.hold(path('saveBaseInfo'))
+  await app.tap('确认保存')
   app.back()
+  await app.sees('王子轩')
+  release()
   await app.sees('王小轩')
+  await app.tap('确定')
+  const [student] = app.school.records.customers
   student!.idCar = '110101201901011234'
   await app.tap('去报课')
   await expect.poll(app.at).toBe('/pages/enrollPay/enrollPay?preStudentId=1001')
@@ -178,10 +183,13 @@ test('the list beneath shows on the row what was edited and changed here, withou
   await app.tap('拒绝了')
   await app.sees('修改意向度成功')
   await app.tap('编辑')
-  await expect.poll(app.stack).toHaveLength(3)
-  app.school.records.customers.find(({ id }) => id === 1002)!.name = '刘小桐'
+  await app.tap('修改信息')
+  await app.fill('请输入姓名', '刘小桐')
+  await app.tap('确认保存')
+  await app.tap('确定')
   const asked = app.school.received.length
   app.back()
+  await expect.poll(app.stack).toHaveLength(2)
   await app.sees('刘小桐')
   app.back()
   await expect.poll(app.stack).toHaveLength(1)

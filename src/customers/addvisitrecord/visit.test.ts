@@ -15,14 +15,14 @@ const stored = {
 }
 
 test('a record that is opened and saved untouched stays as it was', () => {
-  expect(visitFields(openVisit(stored))).toEqual(stored)
+  expect(visitFields(openVisit(stored))).toEqual({ ...stored, visitRecordImgs: ['a.png', 'b.png'] })
   const empty = { ...stored, nextFollow: 0, nextFollowTime: '', visitRecordImgs: '' }
-  expect(visitFields(openVisit(empty))).toMatchObject({ nextFollow: 0, visitRecordImgs: '[]' })
+  expect(visitFields(openVisit(empty))).toMatchObject({ nextFollow: 0, visitRecordImgs: [] })
   expect(() => openVisit({ ...stored, visitRecordImgs: '["a.pn' })).toThrow('图片内容无法读取')
 })
 
 test('what was not chosen is left out', () => {
-  expect(visitFields(newVisit())).toEqual({ visitRecordMsg: '', nextFollow: 2, visitRecordImgs: '[]' })
+  expect(visitFields(newVisit())).toEqual({ visitRecordMsg: '', nextFollow: 2, visitRecordImgs: [] })
   const next = { mode: 1, date: '2027-03-05', time: '00:00' } as const
   const sentTime = (change: Partial<NextTime>) =>
     visitFields({ ...newVisit(), next: { ...next, ...change } }).nextFollowTime

@@ -49,6 +49,7 @@ test('a lesson is found step by step and booked, and the customer becomes a tria
   for (const taps of narrow.slice(2)) for (const text of taps) await app.tap(text)
 
   app.school.switches.answers = { ...answers, [book]: {} }
+  app.school.records.customers.find(({ id }) => id === 1002)!.studentType = 1
   await app.tap('提交')
   await app.sees('预约成功。')
   expect(app.sent(book)).toEqual([{ schedule_id: '77', student_id: '1002' }])

@@ -96,14 +96,14 @@ test('another template takes the place of the page', async () => {
   expect(app.at()).toContain('formId=302&studentId=1002')
 })
 
-test('a growth form confirms, goes back and has the archive loaded again', async () => {
+test('a growth form has the archive loaded again, confirms and goes back', async () => {
   const app = await openForm('/pages/formGrowup/formGrowup?studentId=1001&formId=304')
   await app.fill('本阶段目标', '画一幅静物')
   await app.tap('已完成')
   await app.tap('提交表单')
   await app.sees('提交成功')
   expect(app.sent('uniapp/growup/save')).toMatchObject([{ formId: '304', studentId: '1001' }])
-  expect(app.asked).toEqual([])
+  expect(app.asked).toEqual(['findGrowupList', 'findGrowupFormList'])
   await app.tap('确定')
-  await expect.poll(() => app.asked).toEqual(['findGrowupList', 'findGrowupFormList'])
+  await app.loses('提交成功')
 })

@@ -59,7 +59,6 @@ test('a new entry is saved once, with everything that was still being stored', a
     '1.png',
     '2.png',
   ])
-  expect(app.findGrowupList).not.toHaveBeenCalled()
   await app.tap('确定')
   await expect.poll(app.stack).toEqual(['/pages/mine/mine'])
   expect(app.findGrowupList).toHaveBeenCalledOnce()

@@ -1,7 +1,7 @@
 /** What every list of students does: its campus, its filter, its rows and their counts. `StudentList.vue` draws it. */
 import dayjs from 'dayjs'
 import { ref, shallowRef } from 'vue'
-import { onPullDownRefresh, usePage } from '@/platform/page'
+import { offers, onPullDownRefresh, usePage } from '@/platform/page'
 import { newest } from '@/platform/turns'
 import { usePagedList } from '@/controls/usePagedList'
 import { ignoreFailure } from '@/shell/operation'
@@ -163,14 +163,14 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
     setFilter,
     changeOrg,
     /** For the page's `defineExpose`. The pages above report what they changed: the row shows it at once. */
-    offers: {
+    offers: offers({
       activeOrg,
       getTheActiveOrg: () => ({ ...activeOrg.value }),
       setCustomerTags: (labels: Label[] | LabelGroup[]) => changeTouched({ tags: toTags(labels) }),
       customerChanged: (customer: CustomerAnswer) => changeTouched(fromRecord(customer)),
       resetFollowPageOpt: () => {},
       followPage: () => changeTouched({ followStatus: 1, followTime: dayjs().format('YYYY-MM-DD HH:mm:ss') }),
-    },
+    }),
   }
 }
 

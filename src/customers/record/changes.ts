@@ -81,7 +81,12 @@ export const changeStudyStatus = operation<{
   tags?: LabelGroup[] | ''
 }>()({ path: 'uniapp/intentionStudent/changeStudyStatus', answer: {} })
 
-export const markLost = operation<{ id: Id; runOffStatus: 1; studyStatus3Reson: string; tags: LabelGroup[] }>()({
+export const markLost = operation<{
+  id: Id
+  runOffStatus: 1
+  studyStatus3Reson: string
+  tags: LabelGroup[]
+}>()({
   path: 'uniapp/intentionStudent/changeStudyStatusTo3',
   answer: {},
 })

@@ -12,7 +12,7 @@ declare module '@/platform/page' {
      * Takes labels from the label page: a customer's saved labels as a list, or, when nothing was saved, the chosen
      * groups with the text of the intention level if one was chosen.
      */
-    setCustomerTags: (labels: Label[] | LabelGroup[], level?: string) => void
+    setCustomerTags(labels: Label[] | LabelGroup[], level?: string): void
     /** The record of the customer opened last was changed: a list shows the new data on the row. */
     customerChanged: (customer: CustomerAnswer) => void
     /** Takes the groups chosen from a catalogue other than that of the customer labels. */

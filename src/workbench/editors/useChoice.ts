@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { showModal } from '@/platform/prompts'
 import { useForm } from '@/controls/useForm'
+import { changedData } from '@/shell/changedData'
 import { namesIn } from '../choices'
 import type { SavedChoice } from '../operations'
 
@@ -30,6 +31,7 @@ export function useChoice({ find, save, offered, saved }: ChoiceSettings) {
       await save({ text: JSON.stringify(names), opened: opened.value ? 1 : 0 })
       return true
     },
+    saved: () => changedData({ workbench: true }),
     noAnswer: '网络异常，请稍后再试',
   })
 

@@ -1,0 +1,59 @@
+/**
+ * Records that several pages show. Whoever changes one says so with `changedData`, and every page that shows it loads it
+ * again: also when the user has gone back before the server had answered.
+ */
+import { onBeforeUnmount } from 'vue'
+import { onShow, usePage } from '@/platform/page'
+import { topPage } from '@/platform/pageStack'
+
+/** Which records, by the id of one, or `true` for any number of them. */
+export type Changes = Partial<
+  Record<
+    | 'customer'
+    | 'order'
+    | 'coursePackage'
+    | 'class'
+    | 'lesson'
+    | 'application'
+    | 'voucher'
+    | 'comment'
+    | 'homework'
+    | 'stock'
+    /** What a user chose to see on the workbench. */
+    | 'workbench',
+    string | number | true | undefined
+  >
+>
+
+const listeners = new Set<(changes: Changes) => void>()
+
+/** Call it as soon as the server has saved, before anything waits for the user: `changedData({ order: id })`. */
+export function changedData(changes: Changes): void {
+  for (const hear of [...listeners]) hear(changes)
+}
+
+/**
+ * Runs `reload` when one of these records was changed: at once while the page is in front, else once when the user comes
+ * back to it. `onChangedData({ customer: id, order: true }, record.reload)`
+ */
+export function onChangedData(shown: Changes, reload: () => unknown): void {
+  const { page } = usePage()
+  let outdated = false
+
+  function hear(changes: Changes) {
+    const concerned = Object.entries(shown).some(([kind, mine]) => {
+      const changed = changes[kind as keyof Changes]
+      return changed !== undefined && (mine === true || changed === true || String(mine) === String(changed))
+    })
+    if (!concerned) return
+    if (page === topPage.value) void reload()
+    else outdated = true
+  }
+
+  listeners.add(hear)
+  onBeforeUnmount(() => listeners.delete(hear))
+  onShow(() => {
+    if (outdated) void reload()
+    outdated = false
+  })
+}
