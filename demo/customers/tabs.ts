@@ -1,6 +1,7 @@
 /** A customer's history, as the tabs of the detail page ask for it. It is told from the records of the whole school. */
 import dayjs from 'dayjs'
 import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
+import { findGrowthTypes } from '../../src/customers/record/operations'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import type { CoursePackage, HourChange } from '../orders/records'
 import { now, time } from '../time'
@@ -284,7 +285,7 @@ export default [
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
 
-  reply(tabs.findGrowthTypes, ({ school }) => ({ Rows: school.growthTypes })),
+  reply(findGrowthTypes, ({ school }) => ({ Rows: school.growthTypes })),
   reply(tabs.findGrowthEntries, ({ school, fields }) => {
     const entries = school.growthEntries.filter(
       ({ studentId, fileType }) =>

@@ -1,22 +1,9 @@
 /** What a form finds by searching the server. */
+import type { SearchPick } from '@/controls/searchPick'
 import defaultHead from '@/shell/headImg.svg'
 import { $fullImgUrl, $getActiveOrgId } from '@/shell/session'
 import { decodeNickname } from '../record/customer'
 import { findCommunities, findIntroducers, findSchools } from './operations'
-
-export interface Found {
-  id: number
-  /** What the form takes over. */
-  name: string
-  /** What its row reads, when that is something else. */
-  shown?: string
-  picture?: string
-}
-
-export interface SearchPick {
-  kind: string
-  find: (searchData: string, pageNo: number) => Promise<{ rows: Found[]; count: number }>
-}
 
 /** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
 export function searchPicks(forLead: boolean): Record<'schools' | 'communities' | 'introducers', SearchPick> {

@@ -1,11 +1,6 @@
 import { operation } from '@/shell/operation'
+import type { WholeList } from '../record/operations'
 import type { GrowthEntry } from './entry'
-
-interface WholeList {
-  page: 1
-  /** Everything at once. */
-  pagesize: 0
-}
 
 /** The forms that may stand in the place of an entry's text. */
 export const findInsertableForms = operation<WholeList>()({

@@ -1,5 +1,6 @@
 /** Rules of the customer record, the same on every page that shows or saves one. */
 import dayjs from 'dayjs'
+import { parseList } from '@/controls/parseList'
 import { phoneNumber } from '@/shell/phoneNumber'
 
 /** Stages of a customer (`studentType`). */
@@ -83,16 +84,6 @@ export interface LabelGroup {
 
 export const toLabels = (groups: LabelGroup[]): Label[] =>
   groups.flatMap(({ name, color, tags }) => tags.map((tagName) => ({ title: name, tagName, color })))
-
-/** A list that the server keeps as JSON text; anything unreadable counts as empty. */
-export function parseList<T>(text: string | null | undefined): T[] {
-  try {
-    const list: unknown = JSON.parse(text || '[]')
-    return Array.isArray(list) ? (list as T[]) : []
-  } catch {
-    return []
-  }
-}
 
 /** The `tags` text of a record. Groups without labels count for nothing. */
 export const parseGroups = (tags: string | null | undefined) =>

@@ -110,3 +110,15 @@ export const saveBaseInfo = operation<BaseInfo>()({
   path: 'uniapp/intentionStudent/saveBaseInfo',
   answer: { student: record },
 })
+
+export interface WholeList {
+  page: 1
+  /** Everything at once. */
+  pagesize: 0
+}
+
+/** The kinds of entries in a growth archive. */
+export const findGrowthTypes = operation<WholeList>()({
+  path: 'uniapp/growup/findMpSetGrowupType',
+  answer: { Rows: [{ id: 0, type_name: '' }] },
+})

@@ -1,6 +1,6 @@
 import { posterOf } from '@/shell/pictures'
 import { $fullImgUrl } from '@/shell/session'
-import { parseList } from '../../record/customer'
+import { parseList } from '@/controls/parseList'
 import type { findGrowthForms, GrowthRow } from './operations'
 
 interface Answer {

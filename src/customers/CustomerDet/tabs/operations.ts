@@ -1,5 +1,6 @@
 /** What the tabs of the customer detail page ask. */
 import { operation } from '@/shell/operation'
+import type { WholeList } from '../../record/operations'
 import type { Moment } from './interactions'
 
 /** The customer id. */
@@ -242,17 +243,6 @@ export type GiftBagOrder = typeof giftBagOrder
 export const findGiftBagOrders = operation<HistoryPage>()({
   path: 'uniapp/intentionStudent/giftbagOrderPage',
   answer: { page: { data: [giftBagOrder], count: 0 } },
-})
-
-interface WholeList {
-  page: 1
-  /** Everything at once. */
-  pagesize: 0
-}
-
-export const findGrowthTypes = operation<WholeList>()({
-  path: 'uniapp/growup/findMpSetGrowupType',
-  answer: { Rows: [{ id: 0, type_name: '' }] },
 })
 
 const growthRow = {
