@@ -70,13 +70,19 @@ async function readBody(request: IncomingMessage) {
   return parseBody(Buffer.concat(chunks), request.headers['content-type'] ?? '')
 }
 
+/** The fields of a JSON post as a form would have sent them. */
+export const textsOf = (fields: Record<string, unknown>) =>
+  Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [
+      name,
+      typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? ''),
+    ]),
+  )
+
 /** Fields and file of a post: a form, a JSON object or several parts. */
 export async function parseBody(body: Buffer, type: string) {
   if (type.includes('json')) {
-    const fields = JSON.parse(body.toString()) as Record<string, unknown>
-    return {
-      fields: Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, String(value)])),
-    }
+    return { fields: textsOf(JSON.parse(body.toString()) as Record<string, unknown>) }
   }
   if (!type.includes('multipart')) return { fields: Object.fromEntries(new URLSearchParams(body.toString())) }
   const form = await new Response(new Uint8Array(body), { headers: { 'content-type': type } }).formData()

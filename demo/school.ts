@@ -51,6 +51,8 @@ export type Seeds = { [Name in keyof School]?: (school: School) => School[Name] 
 /** What an area adds to the school. */
 export interface Area {
   seeds?: Seeds
+  /** The query with which a page shows something real, by its route. A page that needs none is not named. */
+  queries?: Record<string, string>
   replies: Reply[]
 }
 
@@ -155,6 +157,7 @@ export class DemoSchool {
   /** Every post that came, in order. */
   readonly received: { path: string; fields: Record<string, string> }[] = []
   readonly unknown: string[] = []
+  readonly queries: Record<string, string>
   private readonly replies: Map<string, Reply>
   private readonly held = new Map<string, Promise<void>>()
 
@@ -163,6 +166,7 @@ export class DemoSchool {
     public switches: Switches = {},
   ) {
     this.records = makeSchool(areas, switches.rows ?? 60)
+    this.queries = Object.assign({}, ...areas.map(({ queries }) => queries)) as Record<string, string>
     this.replies = new Map(areas.flatMap(({ replies }) => replies).map((one) => [one.path, one]))
     const paths = areas.flatMap(({ replies }) => replies.map(({ path }) => path))
     const twice = paths.filter((path, place) => paths.indexOf(path) !== place)

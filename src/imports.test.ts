@@ -41,12 +41,15 @@ test('every layer stands on those beneath it', () => {
   expect(wrong).toEqual([])
 })
 
-test('an area takes from another only what its index.ts offers, and no two take from each other', () => {
+/** Components and data have a file each, so that nobody loads the one for the other. */
+const isOffered = (file: string) => /^[^/]+\/(index|data)\.ts$/.test(file)
+
+test('an area takes from another only what that one offers, and no two take from each other', () => {
   const across = imports.filter(
     ({ from, to }) =>
       !joins(from) && isArea(areaOf(from)) && isArea(areaOf(to)) && areaOf(from) !== areaOf(to),
   )
-  expect(across.filter(({ to }) => to !== `${areaOf(to)}/index.ts`)).toEqual([])
+  expect(across.filter(({ to }) => !isOffered(to))).toEqual([])
 
   const uses = new Map<string, Set<string>>()
   for (const { from, to } of across)
@@ -68,7 +71,7 @@ test('what the page families of an area share has a folder without pages', () =>
       .pop()
   const wrong = imports.filter(({ from, to }) => {
     const family = familyOf(to)
-    return family && familyOf(from) !== family && !joins(from) && !from.endsWith('/index.ts')
+    return family && familyOf(from) !== family && !joins(from) && !isOffered(from)
   })
   expect(wrong).toEqual([])
 })

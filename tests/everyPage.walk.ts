@@ -11,13 +11,15 @@ test('every page of the table opens, shows something and complains of nothing', 
   const phone = await openPhone({ as: 'principal' })
   const unfinished: string[] = []
   for (const { path, built } of pageTable) {
-    await phone.page.evaluate((hash) => (location.hash = hash), path)
+    const query = phone.school.queries[path]
+    await phone.page.evaluate((hash) => (location.hash = hash), query ? `${path}?${query}` : path)
     const shown = leadsElsewhere[path] ?? path
     await phone.page.locator(`.page[data-route="${shown}"]:visible`).waitFor()
     await phone.settles()
     const text = (await phone.top.innerText()).trim()
     expect.soft(text, `${path} is empty`).not.toBe('')
     if (shown === path) expect.soft(text.includes('此页面还在建设中'), `${path} is to be built`).toBe(!built)
+    expect.soft(text, `${path} found nothing to show`).not.toContain('重新加载')
     expect.soft(phone.complaints.splice(0), path).toEqual([])
     if (!built) unfinished.push(path)
   }

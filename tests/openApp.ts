@@ -17,6 +17,7 @@ import {
 import { expect, onTestFinished, vi } from 'vitest'
 import { h, ref, toHandlerKey, type Component } from 'vue'
 import { openSchool, type DemoSchool, type Switches } from '~/demo'
+import { textsOf } from '~/demo/devServer'
 import { sessionOf } from '~/demo/shell'
 import { openApp as start } from '@/app'
 import { openPage, openPages, stopPages, type Route } from '@/platform/pageStack'
@@ -163,7 +164,7 @@ async function answerFetch(
   const text = String(body ?? '')
   const json = JSON.stringify(headers ?? '').includes('json')
   const fields = json
-    ? (JSON.parse(text) as Record<string, string>)
+    ? textsOf(JSON.parse(text) as Record<string, unknown>)
     : Object.fromEntries(new URLSearchParams(text))
   const answer = await school.answer({ url, fields })
   if (!answer) throw new TypeError('Failed to fetch')

@@ -1,5 +1,5 @@
 import { configure } from '@testing-library/dom'
-import { afterEach, expect, vi } from 'vitest'
+import { afterAll, afterEach, expect, vi } from 'vitest'
 
 // A page's code may have to be compiled before it shows anything.
 configure({ asyncUtilTimeout: 5000 })
@@ -24,3 +24,6 @@ afterEach(() => {
   warnings.mockClear()
   expect(said).toEqual([])
 })
+
+/** Some of Vant's components measure themselves a little later, and need a window to do it. */
+afterAll(() => new Promise((resolve) => setTimeout(resolve, 320)))

@@ -4,4 +4,8 @@ import boards from './boards'
 import homeBlocks from './homeBlocks'
 import seeds from './seed'
 
-export default { seeds, replies: [...bench, ...boards, ...homeBlocks] } satisfies Area
+export default {
+  seeds,
+  queries: { '/pages/readGonggao/readGonggao': 'id=401' },
+  replies: [...bench, ...boards, ...homeBlocks],
+} satisfies Area

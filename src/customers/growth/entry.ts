@@ -1,5 +1,5 @@
 /** An entry of a student's growth archive, as its editors hold it. */
-import { parseFields, type FormField } from '@/forms'
+import { parseFields, type FormField } from '@/forms/data'
 import { Complaint } from '@/shell/operation'
 import type { EntryRow } from './operations'
 

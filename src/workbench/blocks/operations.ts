@@ -1,4 +1,4 @@
-import { studentRow, type StudentSearchFilter } from '@/customers'
+import { studentRow, type StudentSearchFilter } from '@/customers/data'
 import { operation } from '@/shell/operation'
 
 /** The customers who brought in the most others. */

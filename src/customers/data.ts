@@ -1,0 +1,5 @@
+/** What other areas use of the customers' area besides its components. */
+export type { StudentSearchFilter } from './lists/filter'
+/** For operations that answer with rows of `StudentListExpand`: one row, and a whole page, by example. */
+export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
+export type { StudentBean } from './record/operations'
