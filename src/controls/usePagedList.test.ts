@@ -110,9 +110,9 @@ test('later pages continue the list that is shown, whatever was typed meanwhile'
 })
 
 test('an answer that cannot be read ends the loading, is logged and can be asked for again', async () => {
-  let rows: string[] | undefined
-  const list = usePagedList({ load: async () => rows, rows: (answer) => answer!.map((row) => row) })
-  const record = useLoad(async () => rows!.length)
+  const server: { rows?: string[] } = {}
+  const list = usePagedList({ load: async () => server.rows!, rows: (rows) => rows.slice() })
+  const record = useLoad(async () => server.rows!.length)
   await Promise.all([settled(), record.reload()])
   expect([list.loading, record.loading, list.failure, record.failure]).toEqual([
     false,
@@ -122,7 +122,7 @@ test('an answer that cannot be read ends the loading, is logged and can be asked
   ])
   expect(vi.mocked(console.error)).toHaveBeenCalledTimes(2)
   vi.mocked(console.error).mockClear()
-  rows = ['a']
+  server.rows = ['a']
   await Promise.all([list.more(), record.reload()])
   expect([list.rows, record.data]).toEqual([['a'], 1])
 })
