@@ -32,6 +32,7 @@ export const newEntries = () => ({
   school: '',
   community: '',
   introducer: { id: 0, name: '' },
+  mainOwners: [] as StaffMember[],
   followers: [] as StaffMember[],
 })
 
@@ -70,8 +71,16 @@ export function entriesOf(answer: CustomerAnswer): Entries {
     school: bean.campus,
     community: bean.community,
     introducer: introducer.id ? introducer : { id: bean.introducerId, name: bean.introducer },
+    mainOwners: staffOf(answer, 1),
     followers: staffOf(answer, 0),
   }
+}
+
+/** The record has changed while it was edited: what was typed stays, everything else follows the record. */
+export function keepTyped(typed: Entries, before: Entries, now: Entries): Entries {
+  const isTyped = (name: keyof Entries) => JSON.stringify(typed[name]) !== JSON.stringify(before[name])
+  const names = Object.keys(now) as (keyof Entries)[]
+  return { ...now, ...Object.fromEntries(names.filter(isTyped).map((name) => [name, typed[name]])) }
 }
 
 /** The first thing that is wrong, as the user is told it. */
@@ -89,7 +98,13 @@ export function faultIn({ tel, contacts }: Entries): string | undefined {
 
 export const idsOf = (staff: StaffMember[]) => staff.map(({ userId }) => userId).join(',')
 
-export const toBaseInfo = ({ contacts, introducer, followers, ...fields }: Entries): BaseInfo => ({
+export const toBaseInfo = ({
+  contacts,
+  introducer,
+  mainOwners: _,
+  followers,
+  ...fields
+}: Entries): BaseInfo => ({
   ...fields,
   age: fields.age || ageOf(fields.birthday),
   contantdata: contacts.map(({ relation, ...contact }) => ({

@@ -104,16 +104,39 @@ test('a record that did not come cannot be edited, and can be asked for again', 
   await app.sees('修改信息')
 })
 
-test('after the enrolment form, which saves the customer too, editing starts from the newest record', async () => {
+test('after the enrolment form, which saves the customer too, editing goes on with the newest record', async () => {
   const app = await openApp(edit.replace('7', '1001'))
-  await app.tap('操作')
-  await app.tap('报名缴费')
-  await expect.poll(app.at).toBe('/pages/registrationFree/registrationFree?studentId=1001')
-  app.school.records.customers.find(({ id }) => id === 1001)!.tel = '13511112222'
-  app.back()
+  const customer = app.school.records.customers.find(({ id }) => id === 1001)!
+  async function enrol(tel: string) {
+    await app.tap('操作')
+    await app.tap('报名缴费')
+    await expect.poll(app.at).toBe('/pages/registrationFree/registrationFree?studentId=1001')
+    customer.tel = tel
+    app.back()
+  }
+  await enrol('13511112222')
   await app.tap('修改信息')
   await app.sees('确认保存')
   expect(app.valueOf('主要联系人手机号')).toBe('13511112222')
+
+  await app.fill('请输入姓名', '王子')
+  await enrol('13533334444')
+  await expect.poll(() => app.valueOf('主要联系人手机号')).toBe('13533334444')
+  await app.tap('确认保存')
+  await app.sees('保存成功。')
+  expect(customer).toMatchObject({ name: '王子', tel: '13533334444' })
+})
+
+test('the staff picker keeps its search while the form is open', async () => {
+  const app = await openApp(create)
+  for (const _ of [1, 2]) {
+    await app.tap('跟进人:')
+    await app.fill('请输入名称', app.valueOf('请输入名称') || '陈')
+    await app.tap('搜索')
+    await app.tap('关闭')
+  }
+  await app.tap('跟进人:')
+  expect(app.valueOf('请输入名称')).toBe('陈')
 })
 
 test('a lead is typed, survives a dead network and then stands where staff look for it', async () => {
@@ -123,7 +146,7 @@ test('a lead is typed, survives a dead network and then stands where staff look 
   await app.sees('主联系人名称不能为空。')
   await app.fill('姓名', '赵女士')
   await app.fill('请输入姓名', '赵小雨')
-  await app.fill('请输入年龄', '7')
+  await app.fill('请输入年龄', '七a7')
 
   await app.tap('居住小区:')
   await app.tap('翠竹苑')
