@@ -3,6 +3,7 @@ import type { FormField } from './fields'
 
 const definition = {
   path: 'uniapp/form/getData',
+  text: 'message' as const,
   answer: {
     /** The form as the school made it. `content` is JSON text of its fields and styles. */
     bean: {
@@ -42,15 +43,21 @@ export interface FilledForm {
   studentId: string
 }
 
-export const saveForm = operation<FilledForm>()({ path: 'uniapp/form/save', answer: {} })
+export const saveForm = operation<FilledForm>()({
+  path: 'uniapp/form/save',
+  text: 'message',
+  answer: {},
+})
 export const saveGrowthForm = operation<FilledForm>()({
   path: 'uniapp/growup/save',
+  text: 'message',
   session: 'whole',
   answer: {},
 })
 
 export const findFormPage = operation<{ pageNo: number; pageSize: number; searchData?: string }>()({
   path: 'uniapp/form/page',
+  text: 'message',
   session: 'whole',
   answer: { page: { data: [{ id: 0, title: '' }], count: 0 } },
 })

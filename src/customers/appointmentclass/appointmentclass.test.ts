@@ -73,6 +73,13 @@ test('a step that failed is asked again, and another week starts anew', async ()
     course_id: '0',
     date_summary: '',
   })
+
+  app.school.switches.answers = { ...answers, [steps]: { list: [] } }
+  await app.tap('预约本周上课时间')
+  await app.tap('请选择课程')
+  await app.tap('暂无课程')
+  await app.sees('请选择课程')
+  expect(app.sent(steps).pop()).toMatchObject({ query: 'course', time_index: '0' })
 })
 
 test('the voucher is made once', async () => {

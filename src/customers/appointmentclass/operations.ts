@@ -16,6 +16,9 @@ const choice = {
 
 export type LessonChoice = typeof choice
 
+/** Stands in the list of a week without courses, and cannot be chosen. */
+export const noCourse: LessonChoice = { ...choice, course_name: '暂无课程' }
+
 export const findTrialCourses = operation<{ student_id: string | undefined }>()({
   path: 'uniapp/bookCourse/courses',
   answer: {

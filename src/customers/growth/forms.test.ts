@@ -19,7 +19,7 @@ const follow = (query: string) => `/pages/formFollow/formFollow?studentId=1002&$
 
 test('a follow-up form is checked, keeps its answers when refused, and is saved once', async () => {
   const app = await openForm(follow('formId=301'), {
-    answers: { [save]: { code: 1, message: '今天已经回访过' } },
+    answers: { [save]: { code: 1, msg: '失败', message: '今天已经回访过' } },
   })
   await app.tap('提交回访')
   await app.sees('联系电话不能为空')
@@ -86,13 +86,15 @@ test('a form outside its period says so and sends nothing', async () => {
   expect(app.sent(save)).toEqual([])
 })
 
-test('another template takes the place of the page', async () => {
-  const app = await openForm(follow(''))
-  await app.sees('请先选择回访模板')
+test('a customer is followed up with a form chosen for it; another one takes the place of the page', async () => {
+  const app = await openApp('/pages/CustomerDet/CustomerDet?id=1002')
+  await app.tap('填写表单')
+  await app.tap('课后回访表')
+  await app.sees('提交回访')
   await app.tap('选择回访模板')
   await app.tap('入学信息登记')
   await app.sees('紧急联系人')
-  expect(app.stack()).toEqual(['/pages/mine/mine', '/pages/formFollow/formFollow'])
+  expect(app.stack()).toEqual(['/pages/CustomerDet/CustomerDet', '/pages/formFollow/formFollow'])
   expect(app.at()).toContain('formId=302&studentId=1002')
 })
 
