@@ -35,7 +35,7 @@ const add =
 
 const assign =
   (role: Role) =>
-  ({ school, fields }: Call<{ batchId: string; followUserId: number[]; index: string }>) => {
+  ({ school, fields }: Call<{ batchId: string; followUserId: number[]; index?: string }>) => {
     const customers = fields.batchId.split(',').map((id) => customerOf(school, id))
     const ids = read(fields.followUserId)
     const elsewhere = school.staff

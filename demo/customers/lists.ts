@@ -130,7 +130,7 @@ function poolPage(tab: keyof typeof poolTabs) {
     const kinds = [rows, leads, rows.filter((row) => !isLead(row))]
     return {
       page: pageOf(kinds[Number(fields.chnum)] ?? rows, fields.pageNo!, fields.pageSize!),
-      total: rows.length,
+      total: String(rows.length),
       total01: String(leads.length),
       total2: String(rows.length - leads.length),
     }

@@ -18,7 +18,8 @@ export interface Paging {
 const totals = { totals: [{ name: '', total: '' }] }
 export type Totals = typeof totals
 
-const poolPage = { ...studentPage, total: 0, total01: '', total2: '' }
+/** The counts of all, of leads and of students; an answer may come without them. */
+const poolPage = { ...studentPage, total: '', total01: '0', total2: '0' }
 
 interface PoolQuery extends StudentSearchFilter {
   orgIds: string

@@ -113,6 +113,16 @@ test('a customer is claimed from the pool, found among the own ones and given up
   expect(claimed.mainOwners).toEqual([])
 })
 
+test('the kinds are counted among the customers that are shown, also when there are none', async () => {
+  const app = await openApp(pool)
+  const kinds = () => [...document.querySelectorAll('[role=tab]')].slice(4).map((tab) => tab.textContent)
+  await app.sees('领取')
+  expect(kinds()).not.toEqual(['毛名单（0）', '学员（0）'])
+  await app.fill('请输入学生姓名,电话', '无此人')
+  await app.tap('搜索')
+  await expect.poll(kinds).toEqual(['毛名单（0）', '学员（0）'])
+})
+
 test('someone who takes lessons is claimed in a role; a refused claim changes nothing', async () => {
   const answers = { [paths.public]: page(student(1003, '陈诗涵')) }
   const refuse = { 'uniapp/intentionStudent/giveIn': '已被领取' }
@@ -169,10 +179,10 @@ test('a later page continues the list that is shown, whatever has been typed sin
 })
 
 test.each([
-  { route: pool, list: paths.public },
-  { route: archive, list: paths.archive },
-  { route: `${followed}?followUserId=23`, list: paths.followed },
-])('$route assigns staff, also of another campus once the user agrees', async ({ route, list }) => {
+  { route: pool, list: paths.public, index: { index: '0' } },
+  { route: archive, list: paths.archive, index: {} },
+  { route: `${followed}?followUserId=23`, list: paths.followed, index: {} },
+])('$route assigns staff; only the pool gives staff of another campus', async ({ route, list, index }) => {
   const follows = [
     { id: 31, n: '张三', m: 0 },
     { id: 31, n: '张三', m: 0 },
@@ -180,7 +190,8 @@ test.each([
   ]
   const answers = {
     [list]: page(student(1001, '王子轩', { follows })),
-    [paths.followers]: ({ index }: Record<string, string>) => (index === '1' ? {} : { code: 2 }),
+    [paths.followers]: ({ index }: Record<string, string>) =>
+      index === '1' ? {} : { code: 2, msg: '不在同一校区' },
   }
   const app = await openApp(route, { answers, refuse: { [paths.mainOwner]: '没有权限' } })
   await app.tap(/^开启指派/)
@@ -191,13 +202,19 @@ test.each([
   await app.sees('查看已选：1')
   await app.tap('确定')
   await app.sees('没有权限')
-  expect(app.sent(paths.mainOwner)).toEqual([{ batchId: '1001', followUserId: '[23]', index: '0' }])
+  expect(app.sent(paths.mainOwner)).toEqual([{ batchId: '1001', followUserId: '[23]', ...index }])
   await app.tap('关闭')
   await app.tap('指派到跟进人')
   await app.sees('可多选')
   await app.sees('查看已选：1')
   await app.tap('陈晓明')
   await app.tap('确定')
+  if (route !== pool) {
+    await app.sees('不在同一校区')
+    expect(app.shows('查看已选：2')).toBe(true)
+    expect(app.sent(paths.followers)).toEqual([{ batchId: '1001', followUserId: '[31,22]' }])
+    return
+  }
   await app.sees('指派的顾问跟学员所属校区不一致的话，是否继续指派？')
   await app.tap('确定')
   await app.sees('指派成功')

@@ -23,9 +23,11 @@ const tellFailure = (error: unknown) =>
 interface AssignmentSettings {
   /** Whether the list offers a main owner. When not given, the row that was chosen last decides: a lead has none. */
   mainOwner?: boolean
+  /** Staff of another campus than the customer's may be given, once the user has agreed. */
+  acrossCampuses?: boolean
 }
 
-export function useAssignment(students: StudentList, { mainOwner }: AssignmentSettings = {}) {
+export function useAssignment(students: StudentList, { mainOwner, acrossCampuses }: AssignmentSettings = {}) {
   /** While on, a row can be chosen. */
   const on = ref(false)
   const chosenId = ref<number>()
@@ -81,10 +83,10 @@ export function useAssignment(students: StudentList, { mainOwner }: AssignmentSe
     if (!row) return
     const operation = picker.value.checkMain ? assignMainOwners : assignFollowers
     const followUserId = staff.map(({ userId }) => userId)
-    const send = (index: 0 | 1) => () => operation({ batchId: String(row.id), followUserId, index })
+    const send = (index?: 0 | 1) => () => operation({ batchId: String(row.id), followUserId, index })
     let worksElsewhere = false
-    await change(row, '指派成功', send(0), (error) => {
-      worksElsewhere = error instanceof Refusal && error.code === 2
+    await change(row, '指派成功', send(acrossCampuses ? 0 : undefined), (error) => {
+      worksElsewhere = Boolean(acrossCampuses) && error instanceof Refusal && error.code === 2
       if (!worksElsewhere) tellFailure(error)
     })
     if (!worksElsewhere) return

@@ -40,7 +40,7 @@ interface Assignment {
   /** These take the place of the staff before. */
   followUserId: number[]
   /** 1: also staff of another campus than the customer's. */
-  index: 0 | 1
+  index?: 0 | 1
 }
 
 /** Refused with code 2 when a staff member works at another campus than the customer's, until `index` is 1. */
