@@ -26,6 +26,15 @@ test('a search hides campuses without dropping them', async () => {
   expect(localStorage.getItem('orgId')).toBe('11,12')
 })
 
+test('"全选" after a search chooses the campuses shown, and no other', async () => {
+  const app = await openControl(TopOrg, { active: '11' })
+  await app.fill('请输入校区名称', '滨江')
+  await app.tap('搜索')
+  await app.tap('全选')
+  await app.tap('确定')
+  expect(app.events).toEqual([['ok', { orgId: '12', orgName: '滨江校区' }]])
+})
+
 test('with one campus to choose, a tap moves the tick', async () => {
   const app = await openControl(TopOrg, { multi: 0 })
   await app.tap('滨江校区')

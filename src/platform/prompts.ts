@@ -114,6 +114,10 @@ export function showToast(text: string, { duration = 2000, ...options }: ToastOp
   }, duration)
 }
 
+/** What the user is to read before going on: at the bottom, over a mask that takes his taps meanwhile. */
+export const $showToast = (text: string) =>
+  showToast(text, { duration: 2200, position: 'bottom', mask: true })
+
 /**
  * The loading mask. There is one for the whole app, and whoever removes it removes it for all: it tells the user
  * to wait, and never guards a save against a second tap.

@@ -3,5 +3,9 @@ import { $getUser } from './session'
 
 const beforeLogin = ['/pages/login/login', '/pages/agreement/agreement', '/pages/autoLogin/autoLogin']
 
-/** After a logout the browser still remembers the addresses of the former user. */
-export const mayEnter = ({ path }: Route) => beforeLogin.includes(path) || Boolean($getUser())
+/**
+ * Whether an address from outside may open a page. After a logout the browser still remembers those of the former user,
+ * and the login page ends a session: no link may do that.
+ */
+export const mayEnter = ({ path }: Pick<Route, 'path'>) =>
+  $getUser() ? path !== '/pages/login/login' : beforeLogin.includes(path)

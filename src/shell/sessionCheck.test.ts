@@ -92,6 +92,16 @@ test.each([
   expect(app.shows(told)).toBe(true)
 })
 
+test.each([
+  '/pages/login/login?reLogin=1',
+  '/pages/autoLogin/autoLogin?p=/pages/login/login&reLogin=1',
+  '/pages/autoLogin/autoLogin?p=..%2Flogin%2Flogin%3FreLogin%3D1',
+])('the link %s ends no valid session', async (address) => {
+  const app = await openApp(address)
+  await expect.poll(app.stack).toEqual(['/pages/index/index'])
+  expect(localStorage.getItem('UNIAPP_USER')).not.toBeNull()
+})
+
 test('a link without a valid session leads to the login, and nothing of the session stays beneath', async () => {
   const refused = await openApp(['/pages/mine/mine', link], { answers: { [check]: { check: false } } })
   await expect.poll(refused.stack).toEqual(['/pages/login/login'])
