@@ -1,5 +1,14 @@
 /** What the workbench's home blocks share: whose day it is, at which campuses, and when to load. */
-import { inject, onBeforeUnmount, provide, ref, shallowRef, type InjectionKey } from 'vue'
+import {
+  inject,
+  onActivated,
+  onBeforeUnmount,
+  onDeactivated,
+  provide,
+  ref,
+  shallowRef,
+  type InjectionKey,
+} from 'vue'
 import type { ActiveOrg } from '@/shell/session'
 
 /** Figures that the school group allows on a board; everything when not given. */
@@ -49,10 +58,17 @@ export function useBench(): Bench {
   return bench
 }
 
-/** A block loads when it first stands, and again whenever the workbench loads its blocks. */
+/** A block loads whenever it comes to stand on the workbench, and again whenever that loads its blocks. */
 export function onBlockLoad(load: Load): void {
   const { loads } = useBench()
-  loads.add(load)
-  onBeforeUnmount(() => loads.delete(load))
-  void load('forget')
+  function begin() {
+    if (loads.has(load)) return
+    loads.add(load)
+    void load('forget')
+  }
+  const end = () => loads.delete(load)
+  begin()
+  onActivated(begin)
+  onDeactivated(end)
+  onBeforeUnmount(end)
 }

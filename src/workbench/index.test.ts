@@ -69,6 +69,36 @@ test('another role changes menu, blocks and bottom menu together, whatever still
   await app.sees('缴费订单')
 })
 
+test('what the user set in the blocks outlasts other roles, also those that lack the block', async () => {
+  const keyValues = 'uniapp/headmaster/queryData2Board'
+  const followed = 'uniapp/index/myFormalStudentList'
+  const roles = [
+    { roleId: 1, roleName: '校长王', authors: ['校长看板', '我的学员'] },
+    { roleId: 2, roleName: '教务王', authors: ['校长看板'] },
+    { roleId: 3, roleName: '库管王', authors: [] },
+  ]
+  const app = await openBench({}, { roles })
+  await app.tap('昨日')
+  await app.fill('请输入学生姓名,电话', '王')
+  await app.tap('休学')
+  const before = [app.sent(keyValues).at(-1), app.sent(followed).at(-1)]
+  expect(before).toMatchObject([{ tabnum: '-1' }, { tab2num: '3', searchInput: '王' }])
+
+  await app.tap('校长王')
+  await app.tap('教务王')
+  await app.sees('管理看板')
+  await app.tap('教务王')
+  await app.tap('库管王')
+  await app.loses('管理看板')
+  const asked = app.sent(keyValues).length
+  await app.tap('库管王')
+  await app.tap('校长王')
+  await app.sees('我的跟进学员')
+  await expect.poll(() => app.sent(keyValues)).toHaveLength(asked + 1)
+  expect([app.sent(keyValues).at(-1), app.sent(followed).at(-1)]).toEqual(before)
+  expect(app.valueOf('请输入学生姓名,电话')).toBe('王')
+})
+
 test('another campus, chosen here or on another page, leaves nothing of the old one', async () => {
   const app = await openBench({ stored: { orgId: '7,99' } })
   await app.sees('7的公告')
@@ -78,12 +108,17 @@ test('another campus, chosen here or on another page, leaves nothing of the old 
   await app.tap('清空')
   await app.tap('确定')
   await app.sees('校区不能为空')
+  await app.tap('确定')
   await app.tap('全选')
   await app.tap('确定')
   expect(app.shows('7的公告')).toBe(false)
   release()
   await app.sees('3,7的公告')
   expect(app.shows('多个校区')).toBe(true)
+  const asked = app.sent(ticker).length
+  await app.tap('多个校区')
+  await app.tap('确定')
+  expect(app.sent(ticker)).toHaveLength(asked + 1)
 
   await openPage('/pages/mine/mineZc')
   expect(openPages[0]!.offers).toMatchObject({ activeOrg: { orgId: '3,7', orgName: '多个校区' } })
@@ -145,13 +180,13 @@ test('without a role, or without a session, there is a way to the login', async 
   }
 })
 
-test('the session is checked once at the start, and not when a main page leads here', async () => {
+test('the session is checked once at the start, and once when a main page leads here', async () => {
   const app = await openBench()
   await app.sees('3的公告')
   expect(app.sent(check)).toHaveLength(1)
   await app.tap('工作台')
   await app.settle()
-  expect(app.sent(check)).toHaveLength(1)
+  expect(app.sent(check)).toHaveLength(2)
 })
 
 test('a forced update lets nobody past', async () => {

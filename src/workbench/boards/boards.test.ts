@@ -48,6 +48,11 @@ test('figures of an older period or another campus never stand under the chosen 
   expect(app.shows('11/2')).toBe(false)
 })
 
+test('a board that the server refuses says why', async () => {
+  const app = await openBoards(['校长看板'], { refuse: { [keyValues]: '没有权限' } })
+  await app.sees('错误：没有权限')
+})
+
 test('figures outlive a pull-down that gets no answer', async () => {
   const app = await openBoards(['销售看板', '校长看板'], {
     answers: {
