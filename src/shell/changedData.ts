@@ -35,8 +35,15 @@ export function changedData(changes: Changes): void {
 /**
  * Runs `reload` when one of these records was changed: at once while the page is in front, else once when the user comes
  * back to it. `onChangedData({ customer: id, order: true }, record.reload)`
+ *
+ * With `onlyInFront` nothing waits for the user: the pages above tell this page themselves what they change. It then hears
+ * only of changes that were saved after they had been closed.
  */
-export function onChangedData(shown: Changes, reload: () => unknown): void {
+export function onChangedData(
+  shown: Changes,
+  reload: () => unknown,
+  { onlyInFront = false }: { onlyInFront?: boolean } = {},
+): void {
   const { page } = usePage()
   let outdated = false
 
@@ -47,7 +54,7 @@ export function onChangedData(shown: Changes, reload: () => unknown): void {
     })
     if (!concerned) return
     if (page === topPage.value) void reload()
-    else outdated = true
+    else outdated = !onlyInFront
   }
 
   listeners.add(hear)

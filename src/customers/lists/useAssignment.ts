@@ -73,7 +73,7 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     if (!(await attempt(send, { tell }))) return
     chosenId.value = undefined
     picker.value.shown = false
-    void students.refreshAt(row.id)
+    students.changed(row.id)
     showToast(done, { icon: 'success' })
   }
 

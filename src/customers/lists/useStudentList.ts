@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { ref } from 'vue'
 import { offers } from '@/platform/page'
 import { useOrgList, type Asked } from '@/controls/useOrgList'
+import { changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'
 import type { Label, LabelGroup } from '../record/customer'
 import type { CustomerAnswer } from '../record/operations'
@@ -40,7 +41,7 @@ const pageSize = 20
 
 /** Nothing is asked before the first `restart()`. */
 export function useStudentList<Q extends object, A extends ListAnswer>(settings: StudentListSettings<Q, A>) {
-  /** The row that was tapped last: what a page above reports is about its customer. */
+  /** The row that was tapped last: what is reported changed is about its customer. */
   const touched = ref<number>()
   /** What the rows on screen are an answer to. */
   let shown: Q
@@ -59,11 +60,18 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
   })
   const { list } = students
 
-  /** After a customer's staff has changed. The user keeps the place in the list. */
-  async function refreshAt(id: number | undefined) {
+  /** The user keeps the place in the list. */
+  async function refresh() {
     void students.count()
-    const page = await list.reloadAt((row) => row.id === id)
+    const page = await list.reloadAt(({ id }) => id === touched.value)
     if (page !== 1) await countFirstPage()
+  }
+  onChangedData({ customer: true }, refresh, { onlyInFront: true })
+
+  /** A listed customer was changed from here. */
+  function changed(id: number) {
+    touched.value = id
+    changedData({ customer: id })
   }
 
   /** Some answers tell counts, with page 1 only. */
@@ -88,7 +96,7 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
   return {
     ...students,
     touched,
-    refreshAt,
+    changed,
     /** For the page's `defineExpose`. The pages above report what they changed: the row shows it at once. */
     offers: offers({
       ...students.offers,
