@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { h, ref } from 'vue'
+import { openControl } from '~/tests/openApp'
+import NumberDialog from './NumberDialog.vue'
+import NumberField from './NumberField.vue'
+import { numberText, stepped } from './numberText'
+
+test.each([
+  ['12.', {}, '12.'],
+  ['12.345', {}, '12.34'],
+  ['1.5', { decimals: 0 }, '1'],
+  ['-3', {}, ''],
+  ['.5', {}, ''],
+  ['50', { max: 20 }, '20'],
+  ['5', { max: 0 }, '0'],
+])('of "%s" with %o stays "%s"', (typed, rule, kept) => {
+  expect(numberText(typed, rule)).toBe(kept)
+})
+
+test('steps add up in decimals and stop at the bounds', () => {
+  expect([stepped(0.1, 0.2), stepped(0.5, -1), stepped(1, -1, 1), stepped(3, 1, 0, 3)]).toEqual([
+    0.3, 0, 1, 3,
+  ])
+})
+
+test('a text on its way to a number stays while the page already has what it means', async () => {
+  const value = ref<number | ''>(7)
+  const host = () =>
+    h(NumberField, {
+      label: '金额',
+      modelValue: value.value,
+      'onUpdate:modelValue': (given) => (value.value = given),
+    })
+  const app = await openControl({ render: host })
+  await app.fill('金额', '12.')
+  expect([app.valueOf('金额'), value.value]).toEqual(['12.', 12])
+  await app.fill('金额', '12.x')
+  expect(app.valueOf('金额')).toBe('12.')
+  await app.fill('金额', '')
+  expect(value.value).toBe('')
+  value.value = 88.5
+  await app.settle()
+  expect(app.valueOf('金额')).toBe('88.5')
+})
+
+test('a refused number gives way to the nearest allowed one, which the next confirmation takes', async () => {
+  const check = (value: number) => (value > 20 ? { hint: '不能大于20', instead: 20 } : undefined)
+  const app = await openControl(NumberDialog, { title: '修改优惠', value: 5, check })
+  await app.fill('修改优惠', '33')
+  await app.tap('确定')
+  await app.sees('不能大于20')
+  expect([app.valueOf('修改优惠'), app.events]).toEqual(['20', []])
+  await app.tap('确定')
+  expect(app.events).toEqual([['close', 20]])
+})
