@@ -176,9 +176,11 @@ export class DemoSchool {
   /** Keeps every answer to a path back until the returned function is called. */
   hold(path: string): () => void {
     let release = () => {}
-    this.held.set(plain(path), new Promise((resolve) => (release = resolve)))
+    const held = new Promise<void>((resolve) => (release = resolve))
+    this.held.set(plain(path), held)
     return () => {
-      this.held.delete(plain(path))
+      // Later answers may be held back for another reason.
+      if (this.held.get(plain(path)) === held) this.held.delete(plain(path))
       release()
     }
   }

@@ -23,9 +23,11 @@ export function useLoad<T, Args extends unknown[] = []>(
   const loading = ref(false)
   const failure = ref('')
   let turn = 0
+  let asked: Args
 
   async function reload(...args: Args) {
     const mine = ++turn
+    asked = args
     failure.value = ''
     loading.value = true
     try {
@@ -51,12 +53,13 @@ export function useLoad<T, Args extends unknown[] = []>(
   return {
     clear,
     reload,
-    /** The record; a change made here shows at once. */
+    /** The record; a change made here shows at once, and no answer that may be older undoes it. */
     get data() {
       return data.value
     },
     set data(changed) {
       data.value = changed
+      if (loading.value) void reload(...asked)
     },
     get ready() {
       return ready.value

@@ -90,6 +90,39 @@ test('after a change to one row no other is skipped, and those above stay', asyn
   expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 4, 2, 2, 3])
 })
 
+test('an answer that is older than a change made here does not undo it', async () => {
+  const { list, asked } = openList()
+  asked[0]!.answer(['a', 'b'])
+  await settled()
+  void list.more()
+  list.replaceRow((row) => row === 'a', 'A')
+  expect(asked.map(({ page }) => page)).toEqual([1, 2])
+  void list.reload()
+  list.replaceRow((row) => row === 'b', 'B')
+  asked[2]!.answer(['A', 'b'])
+  asked[3]!.answer(['A', 'B'])
+  await settled()
+  expect(list.rows).toEqual(['A', 'B'])
+  void list.more()
+  list.removeRow((row) => row === 'A')
+  asked[4]!.answer(['c'])
+  asked[5]!.answer(['B', 'c'])
+  await settled()
+  expect(list.rows).toEqual(['B', 'c'])
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 1, 2, 1])
+
+  const answers: ((name: string) => void)[] = []
+  const record = useLoad((_id: number) => new Promise<string>((answer) => answers.push(answer)))
+  void record.reload(7)
+  record.data = '新名'
+  answers[0]!('旧名')
+  await settled()
+  expect(record.data).toBe('新名')
+  answers[1]!('新名，全')
+  await settled()
+  expect([record.data, record.loading]).toEqual(['新名，全', false])
+})
+
 test('later pages continue the list that is shown, whatever was typed meanwhile', async () => {
   const asked: [number, string][] = []
   let typed = '王'

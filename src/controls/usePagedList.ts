@@ -37,12 +37,15 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   /** Where each loaded page begins. */
   let starts: number[] = []
   let pageNo = 0
+  /** The page that was asked for last. */
+  let asked = 0
   /** How many pages were asked for so far. */
   let turn = 0
   let query: Q
 
   async function load(wanted: number): Promise<void> {
     const mine = ++turn
+    asked = wanted
     loading.value = true
     failure.value = ''
     try {
@@ -104,7 +107,10 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
 
   function replaceRow(wanted: (row: R) => boolean, row: R): void {
     const place = placeOf(wanted)
-    if (place >= 0) rows.value = rows.value.map((one, at) => (at === place ? row : one))
+    if (place < 0) return
+    rows.value = rows.value.map((one, at) => (at === place ? row : one))
+    // The answer on its way may still hold the old row.
+    if (loading.value && place >= (starts[asked - 1] ?? Infinity)) void load(asked)
   }
 
   /** For a row that the server's list has lost too. */
@@ -115,6 +121,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     starts = starts.map((start) => (start > place ? start - 1 : start))
     // The next page's first row has moved up to the last one, which is therefore asked for again.
     pageNo = Math.max(0, pageNo - 1)
+    if (loading.value) void load(pageNo + 1)
   }
 
   if (!settings.lazy) void reload()

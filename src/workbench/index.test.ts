@@ -128,6 +128,16 @@ test('another campus, chosen here or on another page, leaves nothing of the old 
   expect(app.shows('东校区')).toBe(true)
 })
 
+test('a role chosen on another page holds here too', async () => {
+  const app = await openBench()
+  await app.sees('跟进学员')
+  await openPage('/pages/mine/mineZc')
+  localStorage.setItem('jsnum', '2')
+  app.back()
+  await app.sees('排课')
+  expect(['前台', '教务', '跟进学员'].filter(app.shows)).toEqual(['教务'])
+})
+
 test('a lost answer is asked for again; a refused one leaves everything on', async () => {
   const app = await openBench({ silent: [bench], refuse: { [bench]: '没有权限' } })
   await app.sees('网络异常，请稍后再试。')

@@ -31,8 +31,6 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
     const known = record.data
     if (known) record.data = { ...known, ...others, bean: { ...known.bean, ...bean } }
     tellList()
-    // A record that was on its way may still hold the old state.
-    if (record.loading) void record.reload()
   }
 
   onChangedData({ customer: id }, () => record.reload().then(tellList))
