@@ -1,39 +1,41 @@
 /** What a form finds by searching the server. */
-import type { SearchPick } from '@/controls/searchPick'
+import type { RowChoice } from '@/controls/pickRow'
 import defaultHead from '@/shell/headImg.svg'
 import { $fullImgUrl, $getActiveOrgId } from '@/shell/session'
 import { decodeNickname } from '../record/customer'
 import { findCommunities, findIntroducers, findSchools } from './operations'
 
 /** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
-export function searchPicks(forLead: boolean): Record<'schools' | 'communities' | 'introducers', SearchPick> {
+export function searchPicks(
+  forLead: boolean,
+): Record<'schools' | 'communities' | 'introducers', Pick<RowChoice, 'title' | 'find'>> {
   const options = forLead ? ({ session: 'whole' } as const) : {}
   const visitor = forLead ? '' : '访客'
   const pageSize = 20
   return {
     schools: {
-      kind: '学校',
+      title: '请选择学校',
       async find(searchData, pageNo) {
         const fields = { searchData, orgIds: $getActiveOrgId(), pageNo, pageSize } as const
         const { page } = await findSchools(fields, options)
-        return { ...page, rows: page.data.map(({ id, schoolName: name }) => ({ id, name })) }
+        return { more: true, rows: page.data.map(({ id, schoolName: name }) => ({ id, name })) }
       },
     },
     communities: {
-      kind: '小区',
+      title: '请选择小区',
       async find(searchData, pageNo) {
         const fields = { searchData, orgIds: $getActiveOrgId(), pageNo, pageSize } as const
         const { page } = await findCommunities(fields, options)
-        return { ...page, rows: page.data.map(({ id, communityName: name }) => ({ id, name })) }
+        return { more: true, rows: page.data.map(({ id, communityName: name }) => ({ id, name })) }
       },
     },
     /** Formal students of all campuses. */
     introducers: {
-      kind: '介绍人',
+      title: '请选择介绍人',
       async find(searchData, pageNo) {
         const { page } = await findIntroducers({ searchData, studentType: 2, pageNo, pageSize }, options)
         return {
-          ...page,
+          more: true,
           rows: page.data.map((student) => ({
             id: student.id,
             name: student.name || student.tel,

@@ -1,0 +1,71 @@
+import type { Ref } from 'vue'
+import { topPage } from '@/platform/pageStack'
+import { showOver, showToast } from '@/platform/prompts'
+import { newest } from '@/platform/turns'
+import { failureText, Refusal } from '@/shell/operation'
+import RowPicker from './RowPicker.vue'
+
+/** A row to choose. Whatever else the page gives it comes back with it. */
+export interface Choice {
+  id: number
+  /** What the page takes over. */
+  name: string
+  /** What the row reads, when that is something else. */
+  shown?: string
+  /** A second line: number, campus, price. */
+  note?: string
+  /** The note tells of money owed. */
+  owed?: boolean
+  picture?: string
+}
+
+export interface RowChoice<R extends Choice = Choice> {
+  title: string
+  /** The rows that a text finds, counted in pages from 1. Without `more` they are all there. */
+  find: (text: string, pageNo: number) => Promise<{ rows: R[]; more?: boolean }>
+  /** What holds now. Where only its name is kept, the id is 0. */
+  value?: { id: number; name?: string }
+  /** What "清空" gives, where one may choose nothing. */
+  none?: R
+  /** Of the search field; empty where there is nothing to search. */
+  placeholder?: string
+  /** The search text, where it outlives the picker. */
+  search?: Ref<string>
+  /** The rows are at hand, so they follow every letter. */
+  live?: boolean
+  /** A search takes the mark away, even from a row that it finds. */
+  searchUnmarks?: boolean
+  emptyText?: string
+  endText?: string
+  /** Said when the server refuses the first rows; the picker then stays closed. Without it the picker tells. */
+  refusedText?: string
+}
+
+const latest = newest()
+
+/** Lets the user choose a row. Gives nothing when he chose none, or left the choice as it stood. */
+export async function pickRow<R extends Choice>({
+  refusedText,
+  ...choice
+}: RowChoice<R>): Promise<R | undefined> {
+  const find = refusedText ? await findFirst(choice, refusedText) : choice.find
+  return (find && (await showOver<R | null>(RowPicker, { ...choice, find }))) ?? undefined
+}
+
+/** Asks for the first rows ahead of the picker, which then finds them at hand. Gives nothing when it is not to open. */
+async function findFirst<R extends Choice>({ find, search }: RowChoice<R>, refusedText: string) {
+  const page = topPage.value
+  try {
+    let first = await latest(find(search?.value ?? '', 1))
+    // Tapped twice, or gone on meanwhile.
+    if (!first || page !== topPage.value) return undefined
+    return async (text: string, pageNo: number) => {
+      const found = first ?? find(text, pageNo)
+      first = undefined
+      return found
+    }
+  } catch (error) {
+    showToast(error instanceof Refusal ? refusedText : failureText(error))
+    return undefined
+  }
+}
