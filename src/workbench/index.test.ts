@@ -128,14 +128,16 @@ test('another campus, chosen here or on another page, leaves nothing of the old 
   expect(app.shows('东校区')).toBe(true)
 })
 
-test('a role chosen on another page holds here too', async () => {
+test('a role chosen on another page holds here too, also in the open drawer', async () => {
   const app = await openBench()
   await app.sees('跟进学员')
+  await app.tap('全部功能')
+  await app.sees('自定义功能')
   await openPage('/pages/mine/mineZc')
   localStorage.setItem('jsnum', '2')
   app.back()
   await app.sees('排课')
-  expect(['前台', '教务', '跟进学员'].filter(app.shows)).toEqual(['教务'])
+  expect(['前台', '教务', '跟进学员', '自定义功能'].filter(app.shows)).toEqual(['教务', '自定义功能'])
 })
 
 test('a lost answer is asked for again; a refused one leaves everything on', async () => {
