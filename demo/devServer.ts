@@ -1,6 +1,6 @@
 /** Serves the demo school beside the app in development, unless the app was pointed at a real server. */
 import type { IncomingMessage } from 'node:http'
-import type { Connect, Plugin, ViteDevServer } from 'vite'
+import type { Connect, Logger, Plugin, ViteDevServer } from 'vite'
 import type { DemoSchool, Switches } from './index'
 
 const guide = `
@@ -26,7 +26,10 @@ export function demoSchool(): Plugin {
   }
 }
 
-function serve(server: ViteDevServer): Connect.NextHandleFunction {
+/** The part of the development server that this needs. */
+type Server = Pick<ViteDevServer, 'ssrLoadModule'> & { config: { logger: Pick<Logger, 'error'> } }
+
+export function serve(server: Server): Connect.NextHandleFunction {
   let school: Promise<DemoSchool> | undefined
   const open = async (switches?: Switches) => {
     const { openSchool } = (await server.ssrLoadModule('/demo/index.ts')) as typeof import('./index')
@@ -48,7 +51,8 @@ function serve(server: ViteDevServer): Connect.NextHandleFunction {
       if (answer.status === 501) server.config.logger.error(String(answer.body))
       response.writeHead(answer.status, { 'content-type': answer.type }).end(answer.body)
     } catch (error) {
-      next(error)
+      // A browser that gave up while sending wants no answer: Vite would lay its error window over the app.
+      if (request.complete) next(error)
     }
   }
 }

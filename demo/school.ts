@@ -4,6 +4,7 @@
  */
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
+import { drawQrCode } from './qrCode'
 import type { Staff } from './shell/records'
 
 export interface Switches {
@@ -227,6 +228,10 @@ export class DemoSchool {
 /** A new password of another length ends the older sessions, to see what the app makes of that. */
 export const tokenOf = (user: Staff) => `demo-${user.userId}-${user.password.length}`
 
+const qrFolder = 'static/qrcode/'
+/** The path of the stored QR picture that stands for a text. */
+export const qrPicture = (text: string) => `${qrFolder}${encodeURIComponent(text)}.png`
+
 /** Stand-ins for the pictures that a real server keeps. */
 function drawPicture(path: string): string {
   const open = (width: number, height: number) =>
@@ -236,11 +241,7 @@ function drawPicture(path: string): string {
     const hue = [...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 360
     return `${open(96, 96)}<rect width="96" height="96" fill="hsl(${hue} 45% 62%)"/><text x="48" y="62" font-size="38" fill="#fff" text-anchor="middle" font-family="sans-serif">${name.slice(-1)}</text></svg>`
   }
-  if (path.startsWith('static/qrcode/')) {
-    const dark = Array.from({ length: 441 }, (_, at) => (at * at + path.length * at) % 7 < 3)
-    const dots = dark.map((is, at) => (is ? `M${at % 21} ${Math.floor(at / 21)}h1v1h-1z` : '')).join('')
-    return `${open(360, 360)}<rect width="360" height="360" fill="#fff"/><path transform="translate(24 24)scale(14.8)" d="${dots}"/></svg>`
-  }
+  if (path.startsWith(qrFolder)) return drawQrCode(decodeURIComponent(path.slice(qrFolder.length, -4)))
   if (path.startsWith('static/growth/')) {
     const hue = [...path].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % 360
     return `${open(640, 480)}<rect width="640" height="480" fill="hsl(${hue} 55% 86%)"/><circle cx="490" cy="120" r="56" fill="hsl(${hue + 40} 80% 72%)"/><path d="M0 480 190 210l130 150 90-90 230 210z" fill="hsl(${hue} 40% 58%)"/></svg>`

@@ -1,7 +1,7 @@
 /** The booking of trial lessons. */
 import dayjs from 'dayjs'
 import * as booking from '../../src/customers/appointmentclass/operations'
-import { pageOf, Refused, reply, type School } from '../school'
+import { pageOf, qrPicture, Refused, reply, type School } from '../school'
 import { capacity, classOf, describeLesson } from '../teaching/lessons'
 import { customerOf } from './record'
 
@@ -74,7 +74,7 @@ export default [
     customer.studentType ||= 1
     return {}
   }),
-  reply(booking.makeVoucherCode, ({ fields }) => ({ codeurl: `static/qrcode/${fields.sncode}.png` })),
+  reply(booking.makeVoucherCode, ({ fields }) => ({ codeurl: qrPicture(fields.sncode) })),
   reply(booking.findBookings, ({ school, fields }) => {
     const booked = school.lessons
       .filter(({ guests }) => guests?.includes(Number(fields.studentId)))

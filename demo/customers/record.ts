@@ -5,7 +5,7 @@ import { findCustomer, saveBaseInfo } from '../../src/customers/record/operation
 import { parseGroups, toLabels, type LabelGroup } from '../../src/customers/record/customer'
 import type { Contact, Customer } from './records'
 import { now } from '../time'
-import { Refused, reply, type School } from '../school'
+import { qrPicture, Refused, reply, type School } from '../school'
 
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '普通职员', '家庭主妇', '其他']
 
@@ -44,7 +44,7 @@ function beanOf({ customers }: School, { sex, ...customer }: Customer) {
     birthdayDateStr: customer.birthdayDate,
     introducerId: introducer?.id ?? 0,
     introducer: introducer?.name ?? '',
-    qrCode: customer.studentType === 2 ? `static/qrcode/${customer.id}.png` : '',
+    qrCode: customer.studentType === 2 ? qrPicture(String(customer.id)) : '',
   }
 }
 

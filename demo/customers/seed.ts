@@ -63,7 +63,7 @@ function makeCustomers(count: number): Customer[] {
       org_id: org.orgId,
       orgName: org.orgName,
       avatarUrl: '',
-      sid: place % 5 ? '' : `mini${place}`,
+      sid: place % 5 && place % 10 !== 1 ? '' : `mini${place}`,
       bindGzhStatus: place % 7 ? 0 : 1,
       customerSource: pick(['自然到访', '转介绍', '线上活动', 'APP新建名单'], place),
       createTime: time(-(place % 90), '09:30'),

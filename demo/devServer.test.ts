@@ -1,0 +1,32 @@
+import { once } from 'node:events'
+import { createServer, request } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { serve } from './devServer'
+
+test('a request that the browser gives up is no error; an answer that fails is', async () => {
+  const failed = vi.fn()
+  const school = { answer: () => Promise.reject(new Error('broken')) }
+  const handle = serve({
+    ssrLoadModule: async () => ({ openSchool: () => school }),
+    config: { logger: { error: () => {} } },
+  })
+  const handled: Promise<unknown>[] = []
+  const server = createServer((asked, answer) => {
+    const fail = (error: unknown) => (failed(error), answer.end())
+    handled.push(Promise.resolve(handle(asked, answer, fail)))
+  }).listen(0)
+  onTestFinished(() => void server.close())
+  await once(server, 'listening')
+
+  const { port } = server.address() as AddressInfo
+  const post = () => request({ port, path: '/xinghe/Norvance-app/uniapp/index/mine', method: 'POST' })
+  const givenUp = post().on('error', () => {})
+  givenUp.write('half of it')
+  await expect.poll(() => handled.length).toBe(1)
+  givenUp.destroy()
+  await handled[0]
+  expect(failed).not.toHaveBeenCalled()
+  post().end('all of it')
+  await expect.poll(() => failed.mock.calls.length).toBe(1)
+})
