@@ -1,7 +1,9 @@
+import { BufferSource, Input, MP4 } from 'mediabunny'
 import { expect, inject, test } from 'vitest'
 import { openSchool } from '../demo'
 import { sessionOf } from '../demo/shell'
 import type { AndroidSettings, StandInPhone } from './androidBridge'
+import { makeFilm } from './film'
 import { openPhone } from './phone'
 
 const { records } = openSchool()
@@ -69,4 +71,23 @@ test('an update that the server refuses is told', async () => {
   await phone.tap('关于系统')
   await phone.tap('确定')
   await phone.sees('更新失败')
+})
+
+test('a recording is kept up to a minute, and no progress is shown that the phone does not tell', async () => {
+  const phone = await openAndroid({})
+  const film = await makeFilm(phone.page.context(), 63)
+  const editor = '/pages/CustomerDetFile/CustomerDetFile?name=王子轩&id=1001&growid='
+  await phone.page.evaluate((hash) => (location.hash = hash), editor)
+  const release = phone.school.hold('uniapp/upload/aliyunVideo')
+  await phone.tap('添加视频')
+  const camera = phone.page.waitForEvent('filechooser')
+  await phone.tap('拍摄')
+  await (await camera).setFiles({ name: 'film.mp4', mimeType: 'video/mp4', buffer: film })
+  await phone.sees('录像最长60秒，已保留前60秒')
+  await phone.page.getByText('上传中', { exact: true }).waitFor()
+  release()
+  await phone.top.locator('video').waitFor()
+  const [stored] = phone.school.records.files.values()
+  const input = new Input({ source: new BufferSource(stored!.bytes), formats: [MP4] })
+  expect(await input.computeDuration()).toBe(60)
 })

@@ -29,6 +29,17 @@ export function standInForAndroid({
   const listeners = new Map<string, (data: object) => void>()
   const calls: StandInPhone['calls'] = []
 
+  /** The system writes the parts of a form itself. */
+  const partsOf = (parts: { key: string; value: string; fileName?: string; contentType?: string }[]) => {
+    const boundary = 'standIn'
+    const part = ({ key, value, fileName, contentType }: (typeof parts)[0]) =>
+      `--${boundary}\r\ncontent-disposition: form-data; name="${key}"` +
+      (fileName ? `; filename="${fileName}"\r\ncontent-type: ${contentType}` : '') +
+      `\r\n\r\n${fileName ? atob(value) : unescape(encodeURIComponent(value))}\r\n`
+    const body = Uint8Array.from(parts.map(part).join('') + `--${boundary}--`, (byte) => byte.charCodeAt(0))
+    return { headers: { 'content-type': `multipart/form-data; boundary=${boundary}` }, body }
+  }
+
   const plugins: Record<string, Record<string, (options: Options) => unknown>> = {
     Preferences: {
       keys: () => ({ keys: [...preferences.keys()] }),
@@ -38,11 +49,11 @@ export function standInForAndroid({
     },
     CapacitorHttp: {
       post: async ({ url, headers, data }) => {
-        const answer = await fetch(url!, {
-          method: 'POST',
-          headers: headers as unknown as HeadersInit,
-          body: data,
-        })
+        const post =
+          typeof data === 'string'
+            ? { headers: headers as unknown as HeadersInit, body: data }
+            : partsOf(data as never)
+        const answer = await fetch(url!, { method: 'POST', ...post })
         return { status: answer.status, data: await answer.text() }
       },
     },

@@ -14,6 +14,9 @@ window.IntersectionObserver ??= Observer as unknown as typeof IntersectionObserv
 window.ResizeObserver ??= Observer
 Element.prototype.scrollIntoView ??= () => {}
 window.scrollTo = () => {}
+let objects = 0
+URL.createObjectURL ??= () => `blob:${objects++}`
+URL.revokeObjectURL ??= () => {}
 
 /** Nothing may go wrong behind the user's back. */
 const complaints = vi.spyOn(console, 'error')

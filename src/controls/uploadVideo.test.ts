@@ -10,7 +10,12 @@ async function openUpload(settings?: AppSettings) {
   return { ...app, chooseVideo: choose }
 }
 
-const video = (size = 1) => Object.defineProperty(new File(['x'], 'a.mp4'), 'size', { value: size })
+/** Only its size is real: it cannot be read. */
+const video = (size = 1) =>
+  Object.defineProperties(new File([], 'a.mp4'), {
+    size: { value: size },
+    slice: { value: () => ({ arrayBuffer: () => Promise.reject(new Error('unreadable')) }) },
+  })
 
 test('one video at a time is stored, with its progress', async () => {
   const app = await openUpload()
@@ -24,7 +29,7 @@ test('one video at a time is stored, with its progress', async () => {
   await app.loses(/上传/)
   expect(app.sent(path)).toHaveLength(1)
   const told = app.events.map(([name]) => name).filter((name) => name !== 'msg')
-  expect(told).toEqual(['showBtn', 'upload', 'getOutputObject', 'showBtn'])
+  expect(told).toEqual(['showBtn', 'getOutputObject', 'showBtn'])
 })
 
 test.each([

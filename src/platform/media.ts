@@ -9,20 +9,20 @@ export interface PictureChoice {
   count?: number
   /** Both when not given; a phone then asks which. */
   source?: Source
-  /** Make pictures above 1 MB smaller; on unless switched off. */
-  compress?: boolean
 }
 
-export async function choosePictures({ count = 1, source, compress = true }: PictureChoice = {}) {
-  const picked = await pick('image/*', count, source)
+/** The pictures as they are. Whoever stores them makes them smaller: that takes a while, and a save waits for it. */
+export async function choosePictures({ count = 1, source }: PictureChoice = {}) {
+  const { files: picked } = await pick('image/*', count, source)
   // No chooser knows the limit.
   if (picked.length > count) showToast(`最多选择${count}张图片`)
-  const chosen = picked.slice(0, count)
-  return compress ? Promise.all(chosen.map(compressPicture)) : chosen
+  return picked.slice(0, count)
 }
 
-export async function chooseVideo(source?: Source): Promise<File | undefined> {
-  return (await pick('video/*', 1, source))[0]
+/** Tells also whether the video was recorded for this, as far as the system tells. */
+export async function chooseVideo(): Promise<{ file: File; recorded: boolean } | undefined> {
+  const { files, source } = await pick('video/*', 1)
+  return files[0] && { file: files[0], recorded: source === 'camera' }
 }
 
 /** `types` are endings such as ".zip". */
@@ -30,13 +30,13 @@ export async function chooseFile(types: string[]): Promise<File | undefined> {
   return (await openChooser(types.join(','), 1))[0]
 }
 
-async function pick(kind: string, count: number, source?: Source): Promise<File[]> {
+async function pick(kind: string, count: number, source?: Source) {
   if (!source && Capacitor.isNativePlatform()) {
     const choice = await showChoices(['拍摄', '从相册选择'])
-    if (choice === null) return []
+    if (choice === null) return { files: [] }
     source = choice === 0 ? 'camera' : 'album'
   }
-  return openChooser(kind, count, source === 'camera')
+  return { files: await openChooser(kind, count, source === 'camera'), source }
 }
 
 function openChooser(accept: string, count: number, camera = false): Promise<File[]> {
@@ -63,7 +63,7 @@ const worthCompressing = 1024 * 1024
 const longestSide = 4096
 
 /** Draws a large picture again at a low quality; a picture that cannot be read is left as it is. */
-async function compressPicture(file: File): Promise<File> {
+export async function compressPicture(file: File): Promise<File> {
   if (file.size <= worthCompressing) return file
   try {
     const bitmap = await createImageBitmap(file)
@@ -84,3 +84,19 @@ async function compressPicture(file: File): Promise<File> {
     return file
   }
 }
+
+export interface VideoLimits {
+  /** Seconds; what lies behind them is cut off. */
+  longest?: number
+  onProgress?: (percent: number) => void
+}
+
+export interface FitVideo {
+  file: File
+  /** Its end was cut off. */
+  cut?: boolean
+}
+
+/** Makes a video fit to be sent; one that the system cannot read or encode is left as it is. */
+export const compressVideo = (file: File, limits: VideoLimits): Promise<FitVideo> =>
+  import('./video').then(({ fitVideo }) => fitVideo(file, limits)).catch(() => ({ file }))

@@ -1,4 +1,4 @@
-/** Multipart uploads of one file, with progress where the system reports it. */
+/** Multipart uploads of one file. */
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 import { NoAnswer, parseAnswer, toDataAddress } from './requests'
 
@@ -6,6 +6,7 @@ export interface Upload {
   url: string
   file: File
   fields: Record<string, string>
+  /** Called from 0 on where the progress is known; a phone's own request tells nothing of it. */
   onProgress?: (percent: number) => void
   timeout?: number
 }
@@ -27,6 +28,7 @@ function uploadByBrowser({ url, file, fields, onProgress, timeout = 60_000 }: Up
     request.open('POST', url)
     request.timeout = timeout
     if (onProgress) {
+      onProgress(0)
       request.upload.onprogress = ({ loaded, total }) => onProgress(Math.floor((loaded / total) * 100))
     }
     request.onload = () =>

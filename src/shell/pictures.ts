@@ -1,3 +1,4 @@
+import { compressPicture } from '@/platform/media'
 import { Complaint, judge, type OperationSettings } from './operation'
 import { $domain, $doUpload } from './server'
 import { $fullImgUrl } from './session'
@@ -13,13 +14,13 @@ export interface PictureStore {
   onProgress?: (percent: number) => void
 }
 
-/** Stores a picture on the server and gives its path there. */
+/** Stores a picture on the server, a large one made smaller, and gives its path there. */
 export async function storePicture(file: File, { fold, onProgress }: PictureStore = {}): Promise<string> {
   const direct = fold && {
     domain: $domain(),
     url: `${pictureUpload.path}?noSave=1&fold=${encodeURIComponent(fold)}`,
   }
-  const answer = await $doUpload({ file, onProgress, ...direct })
+  const answer = await $doUpload({ file: await compressPicture(file), onProgress, ...direct })
   const { img } = judge(pictureUpload, answer).bean
   if (!img) throw new Complaint(String(answer.msg ?? '') || '图片上传失败')
   return img
