@@ -1,0 +1,49 @@
+/** The days of a month as a calendar lays them out. Days are texts such as "2024-03-05", and never moments in a time zone. */
+
+export interface CalendarCell {
+  day: string
+  /** The number that the cell shows. */
+  date: number
+  /** A day of the shown month, not of the one before or after. */
+  lm: boolean
+}
+
+const twoDigits = (number: number) => String(number).padStart(2, '0')
+
+export const dayText = (year: number, month: number, date: number) =>
+  `${year}-${twoDigits(month)}-${twoDigits(date)}`
+
+const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate()
+
+/** A month some steps away: "2024-12" and 1 give "2025-01". */
+export function monthAfter(month: string, steps: number): string {
+  const [year = 0, number = 1] = month.split('-').map(Number)
+  const months = year * 12 + number - 1 + steps
+  return `${Math.floor(months / 12)}-${twoDigits((months % 12) + 1)}`
+}
+
+/** The first and the last day of a month. */
+export function spanOfMonth(month: string): [first: string, last: string] {
+  const [year = 0, number = 1] = month.split('-').map(Number)
+  return [dayText(year, number, 1), dayText(year, number, daysIn(year, number))]
+}
+
+/** Whole weeks from Sunday on. A month that ends on a Saturday is followed by a whole week of the next. */
+export function monthDay(month: string): CalendarCell[] {
+  const [year = 0, number = 1] = month.split('-').map(Number)
+  const leading = new Date(Date.UTC(year, number - 1, 1)).getUTCDay()
+  const days = daysIn(year, number)
+  const cells = (of: string, from: number, count: number, lm: boolean) =>
+    Array.from({ length: count }, (_, place) => ({
+      day: `${of}-${twoDigits(from + place)}`,
+      date: from + place,
+      lm,
+    }))
+  const before = monthAfter(month, -1)
+  const [yearBefore = 0, monthBefore = 1] = before.split('-').map(Number)
+  return [
+    ...cells(before, daysIn(yearBefore, monthBefore) - leading + 1, leading, false),
+    ...cells(month, 1, days, true),
+    ...cells(monthAfter(month, 1), 1, 7 - ((leading + days) % 7), false),
+  ]
+}
