@@ -49,17 +49,19 @@ const storedAs = (paths: string[]) => paths.map((path) => path.replace(/^.*-/, '
 test('an order is saved with the receipt and the vouchers that were still being stored', async () => {
   const receipt = ref('')
   const vouchers = ref(['a.png'])
+  const sheetOpen = ref(true)
   const saved: string[][] = []
   const order = defineComponent(() => {
     const { submit } = useForm({ save: async () => saved.push([receipt.value, ...vouchers.value]) })
     return () => [
       h('button', { onClick: submit }, '提交订单'),
-      h(PictureList, {
-        modelValue: vouchers.value,
-        'onUpdate:modelValue': (paths) => (vouchers.value = paths),
-        max: 4,
-        atOnce: 9,
-      }),
+      sheetOpen.value &&
+        h(PictureList, {
+          modelValue: vouchers.value,
+          'onUpdate:modelValue': (paths) => (vouchers.value = paths),
+          max: 4,
+          atOnce: 9,
+        }),
       h(UploadImg, {
         img: receipt.value,
         'onUpdate:img': (path) => (receipt.value = path),
@@ -84,6 +86,7 @@ test('an order is saved with the receipt and the vouchers that were still being 
   }
   expect(app.shows('最多选择1张图片')).toBe(true)
   expect(app.shows('添加图片')).toBe(false)
+  sheetOpen.value = false
   await app.tap('提交订单')
   expect(saved).toEqual([])
   release()
