@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
+import { depositsOf } from '../orders/orders'
 import type { CoursePackage, HourChange } from '../orders/records'
 import { now, time } from '../time'
 import { pageOf, Refused, reply, type School } from '../school'
@@ -204,11 +205,6 @@ export default [
     if (!open) throw new Refused('没有可转的课包')
     return {}
   }),
-  // One order in three still waits for the finance check.
-  reply(tabs.findGoodsOrder, ({ fields }) => ({
-    eduOrder: { financeState: Number(fields.orderid) % 3 ? 1 : 0, orderState: 1 },
-  })),
-
   reply(tabs.findFollowUps, ({ school, fields }) => {
     const student = Number(fields.studentId)
     const visits = school.followUps
@@ -321,14 +317,10 @@ export default [
   })),
 
   reply(tabs.findDeposit, ({ school, fields }) => {
-    const changes = school.depositChanges.filter(({ studentId }) => studentId === Number(fields.studentId))
-    const balance = changes.reduce(
-      (sum, { record_type, paymoney }) => sum + (record_type === 1 ? paymoney : -paymoney),
-      0,
-    )
+    const { balance, movements } = depositsOf(school, Number(fields.studentId))
     return {
       djSurplusMoney: balance.toFixed(2),
-      data: newestFirst(changes, ({ chargetime }) => chargetime).map((change) => ({
+      data: newestFirst(movements, ({ chargetime }) => chargetime).map((change) => ({
         ...change,
         paymoney: change.paymoney.toFixed(2),
       })),

@@ -1,4 +1,27 @@
-import type { Area } from '../school'
+import { findEduOrder } from '../../src/orders/data'
+import { customerOf } from '../customers/record'
+import { reply, type Area } from '../school'
+import { describeOrder, orderOf } from './orders'
 import seeds from './seed'
 
-export default { seeds, replies: [] } satisfies Area
+export default {
+  seeds,
+  replies: [
+    reply(findEduOrder, ({ school, fields }) => {
+      const order = orderOf(school, fields.orderid, fields.ordernum)
+      const { sex, introducerId, ...student } = customerOf(school, order.content.studentid)
+      const introducer = school.customers.find(({ id }) => id === introducerId)
+      return {
+        eduOrder: describeOrder(school, order),
+        student: {
+          ...student,
+          sex: Number(sex),
+          introducerId: introducer?.id ?? 0,
+          introducer: introducer?.name ?? '',
+        },
+        payRecords: order.payRecords,
+        isRefundVerify: 0,
+      }
+    }),
+  ],
+} satisfies Area

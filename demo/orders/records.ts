@@ -1,10 +1,34 @@
+import type { OrderContent, PayRecord } from '../../src/orders/data'
+import type { UsedPrepayment } from '../../src/payments/record/prepayments'
+
 declare module '../school' {
   interface School {
+    orders: Order[]
     packages: CoursePackage[]
     hourChanges: HourChange[]
     goodsLines: GoodsLine[]
-    depositChanges: DepositChange[]
   }
+}
+
+/** What its lines cost stands in the content, what was paid in the pay records: everything else is worked out from them. */
+export interface Order {
+  id: number
+  /** As the app built it. */
+  content: OrderContent
+  creatorId: number
+  createtime: string
+  /** 0 awaits its reviewer, 1 passed, -1 refused, -2 void. */
+  verifyState: 0 | 1 | -1 | -2
+  verifyTime: string
+  /** Why it was refused or is void. */
+  reason: string
+  financeState: 0 | 1
+  payRecords: PayRecord[]
+  /** What it takes of the student's prepayments. */
+  dingJins: UsedPrepayment[]
+  /** What transferred courses pay of it. */
+  courseFreeprice: number
+  orderReceipt: string
 }
 
 /** What a student bought of one course. */
@@ -47,13 +71,4 @@ export interface GoodsLine {
   price: number
   /** 0 until a refund is asked for. */
   refund_state: 0 | 1 | 2
-}
-
-/** Money that a customer paid in (`record_type` 1) or used (2) in advance. */
-export interface DepositChange {
-  id: number
-  studentId: number
-  record_type: 1 | 2
-  paymoney: number
-  chargetime: string
 }

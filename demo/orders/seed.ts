@@ -1,26 +1,86 @@
+/**
+ * What was sold before the school is opened: each student's first course, and the orders of the last days in every state
+ * that an order can be in.
+ */
+import {
+  buildOrderContent,
+  makeCourseLine,
+  noLines,
+  orderTypes,
+  shareOf,
+  type GoodsLine as SoldGoods,
+  type OrderKind,
+  type OrderLines,
+} from '../../src/orders/data'
 import type { Customer } from '../customers/records'
 import { pick, times } from '../made'
-import type { Seeds } from '../school'
+import type { School, Seeds } from '../school'
+import { staffName } from '../shell/people'
 import type { Lesson } from '../teaching/records'
-import { time } from '../time'
-import type { CoursePackage, DepositChange, GoodsLine, HourChange } from './records'
+import { date, time } from '../time'
+import { offerOf } from './catalogue'
+import { ways } from './orders'
+import type { CoursePackage, GoodsLine, HourChange, Order } from './records'
 
-function makePackages(customers: Customer[]): CoursePackage[] {
-  return customers
-    .filter(({ studentType }) => studentType === 2)
+const studentsOf = (customers: Customer[]) => customers.filter(({ studentType }) => studentType === 2)
+
+/** How the orders of the last days stand, one after the other, and how much of each is paid. */
+const states: { state: Partial<Order>; share: number }[] = [
+  { state: { verifyState: 0, verifyTime: '', financeState: 0 }, share: 1 },
+  { state: { financeState: 0 }, share: 1 },
+  { state: { verifyState: 0, verifyTime: '', financeState: 0 }, share: 0 },
+  { state: { financeState: 0 }, share: 0.5 },
+  { state: { verifyState: -1, financeState: 0, reason: '优惠金额需要校长确认，请核对后重新提交' }, share: 0 },
+  { state: {}, share: 1 },
+]
+
+/** What some students have bought of another course in the last days. */
+const recentSales = (customers: Customer[]) =>
+  studentsOf(customers)
+    .slice(0, 36)
     .map((student, place) => ({
-      id: 3001 + place,
-      studentId: student.id,
-      courseId: pick([51, 52, 53], place),
-      packageName: pick(['年度课包48课时', '学期课包24课时', '体验课包8课时'], place),
-      count: pick([48, 24, 8], place),
-      left: Math.max(0, pick([48, 24, 8], place) - (place % 20)),
-      price: pick([7680, 4080, 880], place),
-      validityTime: time(30 + place * 5, '23:59'),
-      settled: false,
-      orderId: 9001 + place,
+      id: 9500 + place,
+      student,
+      courseId: pick([52, 53, 51], place),
+      ...pick(
+        [
+          { packageName: '学期课包24课时', count: 24, price: 4080 },
+          { packageName: '体验课包8课时', count: 8, price: 880 },
+        ],
+        place,
+      ),
+      ...pick(states, place),
     }))
-}
+
+const makePackages = (customers: Customer[]): CoursePackage[] => [
+  ...studentsOf(customers).map((student, place) => ({
+    id: 3001 + place,
+    studentId: student.id,
+    courseId: pick([51, 52, 53], place),
+    packageName: pick(['年度课包48课时', '学期课包24课时', '体验课包8课时'], place),
+    count: pick([48, 24, 8], place),
+    left: Math.max(0, pick([48, 24, 8], place) - (place % 20)),
+    price: pick([7680, 4080, 880], place),
+    validityTime: time(30 + place * 5, '23:59'),
+    settled: false,
+    orderId: 9001 + place,
+  })),
+  // An order gives its packages once the store has passed it.
+  ...recentSales(customers)
+    .filter(({ state }) => !('verifyState' in state))
+    .map(({ id: orderId, student, courseId, packageName, count, price }) => ({
+      id: orderId - 5700,
+      studentId: student.id,
+      courseId,
+      packageName,
+      count,
+      left: count,
+      price,
+      validityTime: time(365, '23:59'),
+      settled: false,
+      orderId,
+    })),
+]
 
 /** Brings what was bought, attended and left of each package into line. */
 const makeHourChanges = (packages: CoursePackage[], lessons: Lesson[]): HourChange[] =>
@@ -42,8 +102,6 @@ const makeHourChanges = (packages: CoursePackage[], lessons: Lesson[]): HourChan
     ]
   })
 
-const studentsOf = (customers: Customer[]) => customers.filter(({ studentType }) => studentType === 2)
-
 const makeGoodsLines = (customers: Customer[]): GoodsLine[] =>
   studentsOf(customers).flatMap(({ id: studentId }, place) =>
     times(place % 3, (row) => ({
@@ -58,20 +116,146 @@ const makeGoodsLines = (customers: Customer[]): GoodsLine[] =>
     })),
   )
 
-const makeDepositChanges = (customers: Customer[]): DepositChange[] =>
-  studentsOf(customers).flatMap(({ id: studentId }, place) =>
-    times((place + 3) % 4, (row) => ({
-      id: 16001 + place * 4 + row,
-      studentId,
-      record_type: row % 2 ? (2 as const) : (1 as const),
-      paymoney: row % 2 ? 320.5 : 1000 + row * 500,
-      chargetime: time(-30 + row * 8, '15:06'),
-    })),
+const soldGoods = ({ id, goodname, shopFormat, count, price }: GoodsLine): SoldGoods => ({
+  id,
+  name: goodname,
+  typename: '教学物品',
+  typeName: '教学物品',
+  shopFormat,
+  shopFormatStr: shopFormat,
+  costPrice: Math.round(price * 0.6),
+  formatCount: 1,
+  count,
+  price,
+  minPrice: price,
+  realFreeprice: 0,
+  totalprice: price * count,
+  price_type: 1,
+})
+
+interface Sale {
+  id: number
+  student: Customer
+  lines: Partial<OrderLines>
+  /** Days ago, and when. */
+  day: number
+  clock: string
+  /** How much of it was paid; all unless said otherwise. */
+  paid?: number
+  kind?: OrderKind
+  state?: Partial<Order>
+}
+
+function makeOrder(school: School, { id, student, lines, day, clock, paid, kind, state }: Sale): Order {
+  const [seller = 22] = student.mainOwners
+  const createtime = time(-day, clock)
+  const content = buildOrderContent(
+    {
+      id: '',
+      studentid: student.id,
+      sex: Number(student.sex),
+      name: student.name,
+      tel: student.tel,
+      org_id: student.org_id,
+      orgName: student.orgName,
+      orderOrgId: student.org_id,
+      orderOrgName: student.orgName,
+      remark: '',
+      reviewer_id: 21,
+      reviewer: staffName(school, 21),
+      salesReceipt: '',
+      uploadContract: '',
+      orderSalemans: [shareOf(seller, staffName(school, seller), 100)],
+    },
+    { ...noLines(), ...lines },
+    kind,
   )
+  const paymoney = paid ?? content.truetotalprice
+  return {
+    id,
+    content,
+    creatorId: seller,
+    createtime,
+    verifyState: 1,
+    verifyTime: createtime,
+    reason: '',
+    financeState: 1,
+    dingJins: [],
+    courseFreeprice: 0,
+    orderReceipt: '',
+    payRecords: paymoney
+      ? [
+          {
+            id: 20000 + id,
+            type: 1,
+            record_type: 0,
+            order_pay_type: id % 2 ? ways.qrCode : ways.offline,
+            paystatus: 1,
+            paymoney,
+            chargetime: createtime,
+            real_order_num: '',
+            receipt_number: `SK${20000 + id}`,
+            financeid: 1,
+            finance_name: '基本户',
+            image0: '',
+            image1: '',
+            image2: '',
+          },
+        ]
+      : [],
+    ...state,
+  }
+}
+
+function packageLine(school: School, courseId: number, packageName: string, day: number) {
+  const { course, packages } = offerOf(school, courseId)
+  const bought = packages.find((one) => one.packageName === packageName)
+  const purchase = { orderType: orderTypes.enrolment, course_ids: [], today: date(-day) }
+  return { ...makeCourseLine(course, bought, purchase), endtime: date(365 - day) }
+}
+
+function makeOrders(school: School): Order[] {
+  const students = studentsOf(school.customers)
+  const first = students.map((student, place): Sale => {
+    const bought = school.packages[place]!
+    const goods = school.goodsLines.filter(({ orderId }) => orderId === bought.orderId).map(soldGoods)
+    const studentCourses = [packageLine(school, bought.courseId, bought.packageName, 42)]
+    const id = bought.orderId
+    const state: Partial<Order> = { financeState: id % 3 ? 1 : 0 }
+    return { id, student, lines: { studentCourses, studentGoods: goods }, day: 42, clock: '11:20', state }
+  })
+  const recent = recentSales(school.customers).map((sale, place): Sale => {
+    const line = packageLine(school, sale.courseId, sale.packageName, 0)
+    return {
+      ...sale,
+      lines: { studentCourses: [line] },
+      day: Math.floor(place / 2) % 12,
+      clock: pick(['10:05', '15:40', '18:25'], place),
+      paid: line.totalprice * sale.share,
+    }
+  })
+  const prepaid = students
+    .filter((_, place) => place % 4 === 1)
+    .map((student, place): Sale => {
+      const fee = { id: 1, expense_name: '预存款', price: 1000 + (place % 3) * 500 }
+      const kind = { orderType: orderTypes.prepayment, orderTypeHint: '预存款' }
+      return {
+        id: 9700 + place,
+        student,
+        lines: { studentExpenses: [fee] },
+        day: 9 + place,
+        clock: '15:06',
+        kind,
+      }
+    })
+  return [...recent, ...prepaid, ...first]
+    .map((sale) => makeOrder(school, sale))
+    .sort((a, b) => b.createtime.localeCompare(a.createtime))
+}
 
 export default {
+  orders: makeOrders,
   packages: ({ customers }) => makePackages(customers),
   hourChanges: ({ packages, lessons }) => makeHourChanges(packages, lessons),
   goodsLines: ({ customers }) => makeGoodsLines(customers),
-  depositChanges: ({ customers }) => makeDepositChanges(customers),
 } satisfies Seeds

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import * as operations from '../../src/workbench/operations'
+import { awaits } from '../orders/orders'
 import type { Staff } from '../shell/records'
 import { classOf, describeLesson } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
@@ -52,8 +53,10 @@ export default [
     choiceOf(school, user, fields.roleId).blocks = savedNames(fields)
     return {}
   }),
-  // No records of this school wait for a decision yet.
-  reply(operations.findWaiting, () => ({ orderCount: 0, financeCount: 0 })),
+  reply(operations.findWaiting, ({ school, user, fields }) => ({
+    orderCount: school.orders.filter((order) => awaits(order, user, fields.orgIds)).length,
+    financeCount: 0,
+  })),
   reply(operations.findMyLessons, ({ school, user, fields }) => {
     const from = dayjs(fields.start_date).startOf('day')
     const to = dayjs(fields.stop_date).endOf('day')

@@ -1,6 +1,9 @@
 import dayjs from 'dayjs'
 import * as boards from '../../src/workbench/boards/operations'
+import { orderTypes } from '../../src/orders/data'
+import { $parseNumber } from '../../src/shell/numbers'
 import type { Customer } from '../customers/records'
+import { describeOrder, ways } from '../orders/orders'
 import type { Staff } from '../shell/records'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
@@ -39,6 +42,44 @@ const percent = (part: number, whole: number) => (whole ? Math.round((part / who
 const daysAgo = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
+/** The money of some customers' orders, by name. */
+function moneyIn(school: School, ids: Set<number>, within: (moment: string) => boolean) {
+  const orders = school.orders.filter(
+    ({ content, verifyState }) => ids.has(content.studentid) && verifyState !== -2,
+  )
+  const made = orders.filter(({ createtime }) => within(createtime))
+  const paid = orders.flatMap(({ content, payRecords }) =>
+    payRecords
+      .filter(({ paystatus }) => paystatus !== -1)
+      .map((record) => ({ ...record, isPrepayment: content.orderType === orderTypes.prepayment })),
+  )
+  const total = (records: typeof paid) => $parseNumber(sum(records.map(({ paymoney }) => paymoney)))
+  const received = paid.filter(({ type, chargetime }) => type === 1 && within(chargetime))
+  const activities = school.giftBagOrders.filter(
+    ({ studentId, payTime }) => ids.has(studentId) && payTime && within(payTime),
+  )
+  const arrears = $parseNumber(sum(orders.map((order) => describeOrder(school, order).arrearsMoney)))
+  const sales = total(received.filter(({ isPrepayment }) => !isPrepayment))
+  const activityIncome = $parseNumber(sum(activities.map(({ wxPayMoney }) => wxPayMoney)))
+  return {
+    学员订单: made.length,
+    订单汇总: made.length,
+    我的订单汇总: made.length,
+    销售业绩: sales,
+    个人销售业绩: sales,
+    学费总收入: sales,
+    活动总收入: activityIncome,
+    总收入: $parseNumber(total(received) + activityIncome),
+    收款码收款: total(received.filter(({ order_pay_type }) => order_pay_type === ways.qrCode)),
+    支出: total(paid.filter(({ type, chargetime }) => type === 2 && within(chargetime))),
+    现金余额: $parseNumber(
+      total(paid.filter(({ type }) => type === 1)) - total(paid.filter(({ type }) => type === 2)),
+    ),
+    应收款: arrears,
+    累计欠费金额: arrears,
+  }
+}
+
 /** The figures of some customers and classes in a span of days, by name. */
 function figuresOf(school: School, customers: Customer[], classes: Classroom[], span: Span) {
   const within = (moment: string) => moment >= span.from && moment < span.to
@@ -73,9 +114,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     .filter(({ startTime }) => within(startTime))
     .flatMap((lesson) => lesson.guests?.filter((id) => ids.has(id)) ?? [])
   const spentHours = there(held).length
-  const days = Math.min(dayjs(span.to).diff(span.from, 'day'), dayjs().diff(span.from, 'day') + 1)
-  /** Money that the school keeps no record of yet: so much on a day. */
-  const earned = (aDay: number) => Math.round(aDay * Math.max(days, 0) * students.length * 100) / 100
+  const money = moneyIn(school, ids, within)
 
   return {
     新增毛名单: newcomers(0),
@@ -125,21 +164,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     学员绑定率: percent(students.filter(({ bindGzhStatus }) => bindGzhStatus).length, students.length),
     本月上课数: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length,
     本月课酬: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length * 120,
-    销售业绩: earned(186.5),
-    个人销售业绩: earned(186.5),
-    总收入: earned(231.75),
-    学费总收入: earned(186.5),
-    活动总收入: earned(32.25),
-    其他业务收入: earned(13),
-    收款码收款: earned(88),
-    支出: earned(97.4),
-    现金余额: students.length * 26418.37,
-    应收款: students.length * 420,
-    应付款: students.length * 215.5,
-    累计欠费金额: students.length * 420,
-    商城成交额: earned(12.9),
-    秒杀成交额: earned(8.6),
-    拼团成交额: earned(10.75),
+    ...money,
   }
 }
 

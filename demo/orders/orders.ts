@@ -1,0 +1,219 @@
+/** The life of an order: made, paid, reviewed, and what it leaves behind. */
+import dayjs from 'dayjs'
+import { orderTypes, type EduOrder, type OrderContent, type PayRecord } from '../../src/orders/data'
+import type { UsedPrepayment } from '../../src/payments/record/prepayments'
+import { $parseNumber } from '../../src/shell/numbers'
+import { customerOf } from '../customers/record'
+import { Refused, type School } from '../school'
+import { staffName } from '../shell/people'
+import type { Staff } from '../shell/records'
+import { now } from '../time'
+import type { CoursePackage, Order } from './records'
+
+const sum = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all + one, 0))
+const nextId = (rows: { id: number }[], first: number) => Math.max(first, ...rows.map(({ id }) => id)) + 1
+
+/** How money moved: the codes of `order_pay_type` that the school uses itself. */
+export const ways = { offline: 0, qrCode: 1, prepayment: 2, transfer: 3, topUp: 6 } as const
+
+export const dayOf = (order: Order) => order.createtime.slice(0, 10)
+
+export function orderOf({ orders }: School, id: string | number, num?: string): Order {
+  const order = orders.find((one) => (num ? orderNumber(one) === num : one.id === Number(id)))
+  if (!order) throw new Refused('订单不存在')
+  return order
+}
+
+export const orderNumber = ({ id, createtime }: Order) => `BM${id}${dayjs(createtime).format('YYYYMMDD')}`
+
+export function moneyOf({ content, payRecords, dingJins, courseFreeprice }: Order) {
+  const valid = payRecords.filter(({ paystatus }) => paystatus !== -1)
+  const dingJinFreeprice = sum(dingJins.map(({ usedMoney }) => usedMoney))
+  const paymoney = sum(
+    valid.filter(({ type, record_type }) => type === 1 && record_type === 0).map((one) => one.paymoney),
+  )
+  const refundMoney = sum(valid.filter(({ type }) => type === 2).map((one) => one.paymoney))
+  const covered = sum([paymoney, dingJinFreeprice, courseFreeprice])
+  const arrearsMoney = Math.max(0, $parseNumber(content.truetotalprice - covered))
+  return { dingJinFreeprice, paymoney, refundMoney, arrearsMoney, covered }
+}
+
+/** An order in the fields that every answer about orders draws from. */
+export function describeOrder(school: School, order: Order): EduOrder {
+  const { content, verifyState, reason } = order
+  const { arrearsMoney, covered, ...money } = moneyOf(order)
+  const { truetotalprice } = content
+  const isPaid = !arrearsMoney && (covered > 0 || !truetotalprice)
+  const lastPaid = order.payRecords.at(-1)
+  return {
+    id: order.id,
+    order_num: orderNumber(order),
+    orderType: content.orderType,
+    orderState: isPaid ? 1 : covered ? 2 : 0,
+    verifyState,
+    verifyText: verifyState === -1 ? reason : '',
+    verifyTime: order.verifyTime,
+    financeState: order.financeState,
+    financeRemark: verifyState === -2 ? reason : '',
+    refundVerifyState: 0,
+    refundFinanceState: 0,
+    refundInvalid: 0,
+    student_id: content.studentid,
+    orgid: content.orderOrgId,
+    orgName: content.orderOrgName,
+    creator: staffName(school, order.creatorId),
+    creator_id: order.creatorId,
+    createtime: order.createtime,
+    reviewer: content.reviewer,
+    reviewer_id: content.reviewer_id,
+    remark: content.remark,
+    totalprice: content.totalprice,
+    freeprice: content.freeprice,
+    truetotalprice,
+    ...money,
+    arrearsMoney: covered ? arrearsMoney : 0,
+    courseFreeprice: order.courseFreeprice,
+    chargeTime: lastPaid?.chargetime ?? '',
+    order_pay_type: lastPaid?.order_pay_type ?? 0,
+    course_settlement_id: 0,
+    uploadContract: content.uploadContract,
+    salesReceipt: content.salesReceipt,
+    orderReceipt: order.orderReceipt,
+    orderContent: JSON.stringify(content),
+  }
+}
+
+export function addOrder(school: School, content: OrderContent, { userId }: Pick<Staff, 'userId'>): Order {
+  const order: Order = {
+    id: nextId(school.orders, 9000),
+    content,
+    creatorId: userId,
+    createtime: now(),
+    verifyState: 0,
+    verifyTime: '',
+    reason: '',
+    financeState: 0,
+    payRecords: [],
+    dingJins: [],
+    courseFreeprice: 0,
+    orderReceipt: '',
+  }
+  school.orders.unshift(order)
+  return order
+}
+
+export function addPayment(school: School, order: Order, paid: Partial<PayRecord>): PayRecord {
+  const id = nextId(
+    school.orders.flatMap(({ payRecords }) => payRecords),
+    20000,
+  )
+  const record: PayRecord = {
+    id,
+    type: 1,
+    record_type: 0,
+    order_pay_type: ways.offline,
+    paystatus: 1,
+    paymoney: 0,
+    chargetime: now(),
+    real_order_num: '',
+    receipt_number: `SK${id}`,
+    financeid: 1,
+    finance_name: '基本户',
+    image0: '',
+    image1: '',
+    image2: '',
+    ...paid,
+  }
+  order.payRecords.push(record)
+  return record
+}
+
+/** What an order gives the student once the store has passed it. */
+export function bookOrder(school: School, { id: orderId, content, createtime }: Order): void {
+  const student = customerOf(school, content.studentid)
+  const isFirst = student.studentType !== 2
+  if (isFirst) Object.assign(student, { studentType: 2, studyStatus: 1 })
+  for (const line of content.studentCourses) {
+    const hours = line.count * line.classcount
+    const bought: CoursePackage = {
+      id: nextId(school.packages, 3000),
+      studentId: student.id,
+      courseId: line.id,
+      packageName: line.packageid ? line.packagename : '按课时购买',
+      count: hours,
+      left: hours + line.freecount,
+      price: line.totalprice,
+      validityTime: `${line.endtime || dayjs(createtime).add(1, 'year').format('YYYY-MM-DD')} 23:59:59`,
+      settled: false,
+      orderId,
+    }
+    school.packages.push(bought)
+    if (line.freecount) {
+      school.hourChanges.push({
+        id: nextId(school.hourChanges, 13000),
+        packageId: bought.id,
+        record_type: 19,
+        class_hour: line.freecount,
+        create_time: createtime,
+      })
+    }
+    const room = school.classes.find(({ id }) => id === (line.add_class_id || line.class_id))
+    if (room && !room.studentIds.includes(student.id)) room.studentIds = [...room.studentIds, student.id]
+  }
+  const goods = [...content.studentGoods, ...content.stockPackages.flatMap(({ items }) => items)]
+  for (const { name, shopFormat, count, totalprice } of goods) {
+    school.goodsLines.push({
+      id: nextId(school.goodsLines, 14000),
+      studentId: student.id,
+      orderId,
+      goodname: name,
+      shopFormat,
+      count,
+      price: $parseNumber(totalprice / count),
+      refund_state: 0,
+    })
+  }
+}
+
+/** What a student has paid in advance: each order with what is left of it, and every movement. */
+export function depositsOf({ orders }: School, studentId: number) {
+  const own = orders.filter(({ content, verifyState }) => content.studentid === studentId && verifyState > -1)
+  const used = own.flatMap(({ dingJins, createtime }) => dingJins.map((one) => ({ ...one, at: createtime })))
+  const paidIn = own.filter(({ content }) => content.orderType === orderTypes.prepayment)
+  const prepayments = paidIn.map((order) => ({
+    id: order.id,
+    order_num: orderNumber(order),
+    createtime: order.createtime,
+    djSurplusMoney: $parseNumber(
+      moneyOf(order).paymoney - sum(used.filter(({ id }) => id === order.id).map((one) => one.usedMoney)),
+    ),
+  }))
+  const movement = (record_type: 1 | 2, paymoney: number, chargetime: string) => ({
+    record_type,
+    paymoney,
+    chargetime,
+  })
+  return {
+    prepayments,
+    balance: sum(prepayments.map(({ djSurplusMoney }) => djSurplusMoney)),
+    movements: [
+      ...paidIn.map((order) => movement(1, moneyOf(order).paymoney, order.createtime)),
+      ...used.filter(({ usedMoney }) => usedMoney).map((one) => movement(2, one.usedMoney, one.at)),
+    ],
+  }
+}
+
+/** Takes prepayments for an order, if they still hold what the app counted on. */
+export function usePrepayments(school: School, order: Order, dingJins: UsedPrepayment[]): void {
+  const { prepayments } = depositsOf(school, order.content.studentid)
+  const isThere = ({ id, usedMoney }: UsedPrepayment) =>
+    usedMoney <= (prepayments.find((one) => one.id === id)?.djSurplusMoney ?? 0)
+  if (!dingJins.every(isThere)) throw new Refused('预存款余额已变化，请刷新后重试')
+  order.dingJins = [...order.dingJins, ...dingJins]
+}
+
+/** Whether an order waits for this user's review, at one of these campuses. */
+export const awaits = ({ verifyState, content }: Order, { userId }: Pick<Staff, 'userId'>, orgIds: string) =>
+  verifyState === 0 &&
+  content.reviewer_id === userId &&
+  orgIds.split(',').map(Number).includes(content.orderOrgId)

@@ -1,0 +1,155 @@
+/**
+ * The lines of an order and what each costs. Every function takes one line and gives the changed one: the enrolment order
+ * and the course transfers reckon by the same rules.
+ */
+import { $parseNumber, accAdd, accDiv, accMul, accSub } from '@/shell/numbers'
+
+/** One course, bought by the lesson or as a package. It stands in the order as it is here. */
+export interface CourseLine {
+  id: number
+  name: string
+  /** 0: lessons are counted; 1: any number of lessons within the validity. */
+  course_type: number
+  settlement_type: number
+  /** What holds when the count changes: 0 the reduction, 1 the discount. */
+  freeType: 0 | 1
+  /** The percentage that is paid. */
+  discount: number
+  /** 0: bought by the lesson. */
+  packageid: number
+  packagename: string
+  /** Of one lesson or one package. */
+  price: number
+  /** Lessons in one unit. */
+  classcount: number
+  count: number
+  freecount: number
+  /** 0: no limit. */
+  maxFreeCount: number
+  allowFreecount: number
+  /** The reduction in money. */
+  freeprice: number
+  totalprice: number
+  class_id: number
+  class_name: string
+  class_remark: string
+  addToSchedule: object
+  addToClassSchedule?: 0 | 1
+  effectivetime: string
+  endtime: string
+  maxDiscount: number
+  /** How low the unit price may go: -1 anywhere, 0 a lowest price, 1 a largest discount. Packages have none. */
+  isDiscount?: number
+  minPrice: number
+  max_freeprice: number
+  minDiscount: number
+  selectedSchedules: unknown[]
+  coachman?: string
+  coachman_id?: number
+  renew?: string
+  renewman?: string
+  renew_id?: number
+  /** A class that the student joins with a course that was not chosen from one. */
+  add_class_id?: number
+  add_class_name?: string
+}
+
+/** Goods that are sold (`price_type` 1), given (0), or part of a stock package (2). */
+export interface GoodsLine {
+  id: number
+  name: string
+  typename: string
+  typeName: string
+  shopFormat: string
+  shopFormatStr: string
+  costPrice: number
+  /** How many formats these goods come in. */
+  formatCount: number
+  count: number
+  price: number
+  minPrice: number
+  /** The reduction in money. */
+  realFreeprice: number
+  totalprice: number
+  max_freeprice?: number
+  price_type: 0 | 1 | 2
+}
+
+export interface PackageItem extends GoodsLine {
+  good_name: string
+  goodformate: string
+  stockPackageName: string
+  stockPackageId: number
+}
+
+export interface StockPackage {
+  id: number
+  name: string
+  packageName: string
+  itemSize: number
+  data: { id: number; packageName: string; name: string; itemSize: number }
+  items: PackageItem[]
+}
+
+/** A fee as the server lists it, with what was entered for this order. */
+export interface ExpenseLine {
+  id: number
+  expense_name: string
+  price: number
+  expense_remark?: string
+}
+
+/** What was changed, and so decides what follows from it. */
+export type PriceField = 'discount' | 'freeprice' | 'realFreeprice' | 'price' | 'count'
+
+type Limits = Pick<CourseLine, 'price' | 'minPrice' | 'count'>
+
+/** The most that a line can be reduced by. */
+export const largestReduction = ({ price, minPrice, count }: Limits) =>
+  $parseNumber(accMul(accSub($parseNumber(price), $parseNumber(minPrice)), $parseNumber(count)))
+
+/** Works a line out anew after one of its fields has changed. */
+export function calculateItemTotalPrice<L extends CourseLine | GoodsLine>(line: L, field: PriceField): L {
+  const amount = accMul($parseNumber(line.price), $parseNumber(line.count))
+  const max_freeprice = largestReduction(line)
+  const capped = (reduction: unknown) => Math.min($parseNumber(reduction), max_freeprice)
+  const total = (reduction: number) => $parseNumber(accSub(amount, reduction))
+
+  if ('realFreeprice' in line) {
+    const realFreeprice = capped(line.realFreeprice)
+    return { ...line, max_freeprice, realFreeprice, totalprice: total(realFreeprice) }
+  }
+  const off = accMul(amount, accDiv(accSub(100, line.discount), 100))
+  const freeprice = field === 'price' ? 0 : capped(field === 'discount' ? off : line.freeprice)
+  // A line that costs nothing tells no discount: the one before holds until it costs something again.
+  const discount =
+    field === 'freeprice' && amount
+      ? $parseNumber(accMul(accDiv(accSub(amount, freeprice), amount), 100))
+      : line.discount
+  return { ...line, max_freeprice, freeprice, discount, totalprice: total(freeprice) }
+}
+
+/** More or fewer units of a course; there may be none, when lessons are only given. */
+export function addCourses(line: CourseLine, more: 1 | -1): CourseLine {
+  const count = Math.max(0, accAdd(line.count, more))
+  return calculateItemTotalPrice({ ...line, count }, line.freeType === 1 ? 'discount' : 'freeprice')
+}
+
+/** More or fewer goods, at least one. */
+export const addGoods = <L extends GoodsLine>(line: L, more: 1 | -1): L =>
+  calculateItemTotalPrice({ ...line, count: Math.max(1, line.count + more) }, 'realFreeprice')
+
+/** What a changed unit price may not go below: with a lowest price, the room for reductions must remain. */
+export const lowestUnitPrice = ({ isDiscount, price, minPrice }: CourseLine) =>
+  isDiscount === 0 ? $parseNumber(accSub($parseNumber(price), $parseNumber(minPrice))) : 0
+
+/** Another unit price, which the caller has held against `lowestUnitPrice`. The reduction begins anew. */
+export function changeUnitPrice(line: CourseLine, value: number): CourseLine {
+  const price = $parseNumber(value)
+  const minPrices: Record<number, number> = {
+    0: accSub(price, lowestUnitPrice(line)),
+    1: accDiv(accMul(price, line.maxDiscount), 100),
+  }
+  const minPrice = $parseNumber(minPrices[line.isDiscount ?? -1])
+  return calculateItemTotalPrice({ ...line, price, minPrice }, 'price')
+}
