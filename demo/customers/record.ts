@@ -69,7 +69,7 @@ function contactsFrom(text: string, known: Contact[]): Contact[] {
 
 const ids = (text = '') => text.split(',').filter(Boolean).map(Number)
 
-function newCustomer(school: School): Customer {
+export function newCustomer(school: School): Customer {
   const customer: Customer = {
     id: Math.max(1000, ...school.customers.map(({ id }) => id)) + 1,
     name: '',

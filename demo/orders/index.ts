@@ -2,11 +2,13 @@ import { findEduOrder } from '../../src/orders/data'
 import { customerOf } from '../customers/record'
 import { reply, type Area } from '../school'
 import { describeOrder, orderOf } from './orders'
+import enrolment from './enrolment'
 import seeds from './seed'
 
 export default {
   seeds,
   replies: [
+    ...enrolment,
     reply(findEduOrder, ({ school, fields }) => {
       const order = orderOf(school, fields.orderid, fields.ordernum)
       const { sex, introducerId, ...student } = customerOf(school, order.content.studentid)

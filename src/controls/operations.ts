@@ -13,7 +13,7 @@ interface StaffPageFields {
   orgIds: string
   searchData: string
   pageNo: number
-  pageSize: 20
+  pageSize: number
 }
 
 export const findStaffPage = operation<StaffPageFields & { searchType: number }>()({
@@ -21,8 +21,10 @@ export const findStaffPage = operation<StaffPageFields & { searchType: number }>
   answer: staffPage,
 })
 
-export const findReviewerPage = operation<StaffPageFields>()({
+/** Who may review; `resourceName` says what. */
+export const findReviewerPage = operation<StaffPageFields & { resourceName?: string }>()({
   path: 'uniapp/intentionStudent/reviewerUserPage',
+  flag: 'either',
   answer: staffPage,
 })
 

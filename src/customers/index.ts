@@ -6,3 +6,6 @@ export { default as RecordSearchExpand } from './lists/recordSearchExpand.vue'
 export { default as StudentList } from './lists/StudentList.vue'
 export { countsOf, useStudentList } from './lists/useStudentList'
 export { useAssignment } from './lists/useAssignment'
+export { default as LabelChips } from './record/LabelChips.vue'
+/** A form's field for the staff who take care of a customer. */
+export { default as StaffField } from './baseInfo/StaffField.vue'

@@ -10,6 +10,10 @@ export default [
   { path: '/pages/transferCourses/transferCourses', title: '转课', pullDown: true },
   { path: '/pages/transferOrg/transferOrg', title: '转校', pullDown: true },
   { path: '/pages/trCoursesEdit/trCoursesEdit', title: '转课编辑', pullDown: true },
-  { path: '/pages/enrollPay/enrollPay', title: '报名缴费' },
+  {
+    path: '/pages/enrollPay/enrollPay',
+    title: '报名缴费',
+    load: () => import('./enrolment/enrollPay.vue'),
+  },
   { path: '/pages/transferCourse/transferCourse', title: '转课', bounce: true },
 ] satisfies PageEntry[]

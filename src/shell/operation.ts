@@ -30,7 +30,7 @@ export interface OperationSettings<A> {
   /** The session text that travels as `uniappUser`: reduced where the session allows it, unless said otherwise. */
   session?: 'whole' | 'none'
   /** The field that is 0 on success: `code`, unless said otherwise. With "none" every answer counts. */
-  flag?: 'code' | 'errcode' | 'none'
+  flag?: 'code' | 'errcode' | 'either' | 'none'
   /** The field with the text of a refusal: `msg`, else `message`, unless said otherwise. */
   text?: 'message'
   /** Send the fields as one JSON object. */
@@ -75,7 +75,8 @@ export function judge<A>(
   { flag = 'code', text, answer: example }: OperationSettings<A>,
   answer: AnswerEnvelope,
 ): A {
-  const code = flag === 'none' ? 0 : Number(answer[flag] ?? NaN)
+  const told = flag === 'either' ? (answer.code ?? answer.errcode) : answer[flag]
+  const code = flag === 'none' ? 0 : Number(told ?? NaN)
   if (code !== 0) {
     const said = (text && answer[text]) || answer.msg || answer.message || answer.error
     throw new Refusal(String(said || ''), code, answer)

@@ -1,0 +1,132 @@
+/** What there is to buy, and who is at the campus that sells it. */
+import { operation } from '@/shell/operation'
+
+const family = { session: 'whole', flag: 'errcode' } as const
+
+const limits = { price: 0, minPrice: 0, maxFreeCount: 0, allowFreecount: 1 }
+
+const course = {
+  id: 0,
+  name: '',
+  orgName: '',
+  is_common: 0,
+  /** How low the unit price may go: -1 anywhere. */
+  isDiscount: -1,
+  ...limits,
+  packages: [{ packageId: 0, packageName: '', packageType: 0, count: 0, ...limits }],
+  packageSize: 0,
+  /** Of a course that is chosen by its class. */
+  class_id: 0,
+  class_name: '',
+  class_adviser: '',
+  class_adviser_id: 0,
+  studentCount: 0,
+  class_capacity: 0,
+  /** 1: the row stands out. */
+  checked: 0,
+}
+export type CourseRow = typeof course
+
+interface CourseSearch {
+  orgId: number
+  course_name: string
+  package_name: string
+}
+
+/** Every course of a campus at once. */
+export const findCourses = operation<CourseSearch>()({
+  path: 'uniapp/orderManage/findStudentCourseList',
+  ...family,
+  answer: { data: [course] },
+})
+
+export const findClassCourses = operation<
+  CourseSearch & { class_name: string; page: number; pageSize: 20 }
+>()({ path: 'uniapp/orderManage/findClassCourseList', ...family, answer: { data: [course], count: 0 } })
+
+const goods = {
+  id: 0,
+  name: '',
+  typeName: '',
+  shopFormatStr: '',
+  price: 0,
+  minPrice: 0,
+  costPrice: 0,
+  formatCount: 1,
+}
+
+/** The goods that come with a course or a package: `price_type` 0 as a gift, 1 to be paid. */
+const courseGoods = { data: [{ ...goods, price_type: -1 }] }
+export const findCourseGoods = operation<{ courseid: number }>()({
+  path: 'uniapp/course/findCourseGoods',
+  ...family,
+  answer: courseGoods,
+})
+export const findPackageGoods = operation<{ id: number }>()({
+  path: 'uniapp/course/findMpSetCoursePackageGoods',
+  ...family,
+  answer: courseGoods,
+})
+
+const shopRow = {
+  ...goods,
+  /** Of its formats: the ids joined by ",", and their texts in the same order. */
+  ids: '',
+  shopFormats: '',
+}
+export type ShopRow = typeof shopRow
+
+export const findShopGoods = operation<{
+  /** 1: to be given away. */
+  allow_forfree: 0 | 1
+  shopLibName: string
+  shopTypeName: string
+  page: number
+  pageSize: 20
+}>()({ path: 'uniapp/commerce/findShopLibPage', ...family, answer: { data: [shopRow], count: 0 } })
+
+export const findFormats = operation<{ id: number }>()({
+  path: 'uniapp/commerce/findShopLibFormatList',
+  ...family,
+  answer: { data: [goods] },
+})
+
+const stockPackage = {
+  id: 0,
+  name: '',
+  itemSize: 0,
+  items: [{ ...goods, good_id: 0, shopFormat: '', count: 1 }],
+}
+export type StockPackageRow = typeof stockPackage
+
+export const findStockPackages = operation<{ org_id: number; name: string; page: number; pageSize: 20 }>()({
+  path: 'uniapp/commerce/findStockPackagePage',
+  ...family,
+  answer: { data: [stockPackage], count: 0 },
+})
+
+/** The first fees that a text finds; opening the list names it differently than searching does. */
+export const findExpenses = operation<{ search?: string; name?: string; page: 1; pagesize: 20 }>()({
+  path: 'uniapp/orderManage/findEduOrderExpenseList',
+  ...family,
+  answer: { Rows: [{ id: 0, expense_name: '', price: 0 }] },
+})
+
+/** The staff of a campus, all at once. */
+export const findCampusStaff = operation<{
+  search: string
+  page: 1
+  pageSize: 999
+  org_id: number
+  useCardStatus: -1
+}>()({
+  path: 'uniapp/orderManage/findSysUserPage',
+  ...family,
+  answer: { data: [{ userId: 0, trueName: '' }] },
+})
+
+export const findClassesOfCourse = operation<{ search: string; course_id: number; org_id?: number }>()({
+  path: 'uniapp/orderManage/findClassEntityListByCourseId',
+  ...family,
+  answer: { data: [{ id: 0, class_name: '' }] },
+})

@@ -1,0 +1,90 @@
+/** Building the content of an order, for the enrolment and for the course transfers alike. */
+import dayjs from 'dayjs'
+import { computed, shallowRef } from 'vue'
+import { ignoreFailure } from '@/shell/operation'
+import { noLines, orderTotals, type OrderLines } from '../record/content'
+import type { CourseLine, GoodsLine, PackageItem, StockPackage } from '../record/lines'
+import { makeGoodsLine, mergeGoods } from './goods'
+import { findCourseGoods, findPackageGoods } from './operations'
+
+interface OrderSettings {
+  /** The campus that sells. */
+  orgId: () => number
+  /** The kind of order, which decides what business a line is. */
+  orderType?: number
+  /** The courses that the student has already. */
+  heldCourses?: () => string[]
+}
+
+export function useCreateOrder({ orgId, orderType = 0, heldCourses = () => [] }: OrderSettings) {
+  const lines = shallowRef<OrderLines>(noLines())
+
+  function change(part: Partial<OrderLines>) {
+    lines.value = { ...lines.value, ...part }
+  }
+
+  /** Puts a changed line in the place of the old one; without one the line goes. */
+  function swap<K extends keyof OrderLines>(
+    kind: K,
+    line: OrderLines[K][number],
+    changed?: OrderLines[K][number],
+  ) {
+    const list = lines.value[kind] as OrderLines[K][number][]
+    change({ [kind]: list.flatMap((one) => (one === line ? (changed ?? []) : one)) } as Partial<OrderLines>)
+  }
+
+  /** The goods that come with newly chosen courses. What cannot be learnt is left out: the user sees what is there. */
+  async function addCourseGoods(added: CourseLine[]) {
+    const found = await Promise.all(
+      added.map(({ id, packageid }) =>
+        (packageid
+          ? findPackageGoods({ id: packageid }, { loading: true })
+          : findCourseGoods({ courseid: id }, { loading: true })
+        ).catch(ignoreFailure),
+      ),
+    )
+    const rows = found.flatMap((answer) => answer?.data ?? [])
+    const ofType = (price_type: 0 | 1) =>
+      rows.filter((row) => row.price_type === price_type).map((row) => makeGoodsLine(row, price_type))
+    change({
+      studentGoods: mergeGoods(lines.value.studentGoods, ofType(1)),
+      freeGoods: mergeGoods(lines.value.freeGoods, ofType(0)),
+    })
+  }
+
+  return {
+    lines,
+    totals: computed(() => orderTotals(lines.value)),
+    isEmpty: computed(() => Object.values(lines.value).every((list) => !list.length)),
+    orgId,
+    /** What a new course line is made with. */
+    purchase: () => ({ orderType, course_ids: heldCourses(), today: dayjs().format('YYYY-MM-DD') }),
+    change,
+    swap,
+    swapItem(bundle: StockPackage, item: PackageItem, changed: PackageItem) {
+      const items = bundle.items.map((one) => (one === item ? changed : one))
+      swap('stockPackages', bundle, { ...bundle, items })
+    },
+    /** Another format may make two lines of the same goods one. */
+    changeFormat(kind: 'studentGoods' | 'freeGoods', line: GoodsLine, changed: GoodsLine) {
+      const others = lines.value[kind].filter((one) => one !== line)
+      if (others.some(({ id }) => id === changed.id)) change({ [kind]: mergeGoods(others, [changed]) })
+      else swap(kind, line, changed)
+    },
+    addCourses(added: CourseLine[]) {
+      change({ studentCourses: [...lines.value.studentCourses, ...added] })
+      return addCourseGoods(added)
+    },
+    /** Goods, packages and fees stand on an order once: what is there already stays as it is. */
+    add<K extends 'studentGoods' | 'freeGoods' | 'stockPackages' | 'studentExpenses'>(
+      kind: K,
+      added: OrderLines[K],
+    ) {
+      const list = lines.value[kind] as { id: number }[]
+      const fresh = added.filter(({ id }) => !list.some((one) => one.id === id))
+      change({ [kind]: [...list, ...fresh] } as Partial<OrderLines>)
+    },
+  }
+}
+
+export type OrderInProgress = ReturnType<typeof useCreateOrder>

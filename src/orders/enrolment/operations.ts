@@ -1,0 +1,134 @@
+import { operation } from '@/shell/operation'
+import type { OrderContent } from '../record/content'
+import type { CourseLine } from '../record/lines'
+
+const errcode = { flag: 'errcode' } as const
+const whole = { session: 'whole', flag: 'errcode' } as const
+
+/** The customer record, as far as the enrolment changes it. Whatever else it holds travels back with it. */
+export const studentRecord = {
+  id: 0,
+  name: '',
+  tel: '',
+  /** 0 unknown, 1 male, 2 female. */
+  sex: 0,
+  idCar: '',
+  birthdayDate: '',
+  mainName: '',
+  mainRelation: '',
+  mainRelationType: 0,
+  org_id: 0,
+  orgName: '',
+  /** The school. */
+  campus_id: 0,
+  campus: '',
+  community_id: 0,
+  community: '',
+  introducerId: 0,
+  introducer: '',
+  /** Label groups as JSON text. */
+  tags: '',
+}
+export type StudentRecord = typeof studentRecord
+
+/** `type` is the place of the relation in `relations`. */
+const contact = { type: 0, name: '', tel: '' }
+export type Contact = typeof contact
+
+const follower = { userId: 0, userName: '' }
+export type Follower = typeof follower
+
+export const findAllCampuses = operation<object>()({
+  path: 'uniapp/orderManage/findAllSysOrgList',
+  ...errcode,
+  answer: { contentList: [{ orgId: 0, orgName: '' }] },
+})
+
+export const findStudents = operation<{ orgId: number; name: string; page: number; pageSize: 20 }>()({
+  path: 'uniapp/orderManage/findStudentList',
+  ...errcode,
+  answer: { data: [studentRecord], count: 0 },
+})
+
+export const findContacts = operation<{ studentId: number }>()({
+  path: 'uniapp/orderManage/findStudentContantList',
+  ...errcode,
+  answer: { data: [contact] },
+})
+
+export const findFollowers = operation<{ studentId: number }>()({
+  path: 'uniapp/orderManage/findStudentFollowUsers',
+  ...errcode,
+  answer: { mainFollower: follower, data: [follower] },
+})
+
+/** Who follows a customer of this name and phone number already. */
+export const findFollowersByInfo = operation<{ name: string; tel: string }>()({
+  path: 'uniapp/orderManage/findStudentFollowUsersByInfo',
+  ...whole,
+  answer: { data: [follower] },
+})
+
+/** The courses that a student has, their ids joined by ",". */
+export const findHeldCourses = operation<{ studentId: number }>()({
+  path: 'uniapp/studentInfo/findStudentCourseIds',
+  ...errcode,
+  answer: { course_ids: '' },
+})
+
+interface StudentCheck {
+  student: StudentRecord
+  studentContants: Contact[]
+  followerUsers: Follower[]
+}
+
+/** Tells, in words, whether there is such a customer. Any answer is for the user to judge. */
+export const checkStudentExist = operation<{ data: StudentCheck }>()({
+  path: 'uniapp/orderManage/checkStudentExist',
+  session: 'whole',
+  flag: 'none',
+  answer: { msg: '' },
+})
+
+export interface StudentSave extends StudentCheck {
+  mainFollowerUser: Partial<Follower & { trueName: string }>
+  /** The enrolment labels: a text inside the text. */
+  tags: string
+}
+
+export const createStudent = operation<{ data: StudentSave }>()({
+  path: 'uniapp/orderManage/createStudent',
+  ...errcode,
+  answer: { studentid: 0, student: studentRecord },
+})
+
+interface Search {
+  page: number
+  pageSize: 20
+}
+
+export const findIntroducers = operation<Search & { name: string; studentType?: 2 }>()({
+  path: 'uniapp/orderManage/findStudentPage',
+  ...whole,
+  answer: { data: [{ id: 0, name: '', tel: '', orgName: '' }], count: 0 },
+})
+export const findSchools = operation<Search & { search: string; org_id: number }>()({
+  path: 'uniapp/orderManage/findSchoolPage',
+  ...whole,
+  answer: { data: [{ id: 0, schoolName: '' }], count: 0 },
+})
+export const findCommunities = operation<Search & { search: string; org_id: number }>()({
+  path: 'uniapp/orderManage/findCommunityPage',
+  ...whole,
+  answer: { data: [{ id: 0, communityName: '' }], count: 0 },
+})
+
+export const checkSubmit = operation<{
+  data: { id: number | ''; studentid: number; studentOrgId: number; studentCourses: CourseLine[] }
+}>()({ path: 'uniapp/orderManage/checkSubmit', ...whole, answer: {} })
+
+export const createEduOrder = operation<{ data: OrderContent }>()({
+  path: 'uniapp/orderManage/createEduOrder',
+  ...whole,
+  answer: { orderId: 0, orderNum: '' },
+})

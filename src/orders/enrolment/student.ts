@@ -1,0 +1,54 @@
+/** Rules of the customer record on its way to the first order. */
+import { $parseNumber } from '@/shell/numbers'
+import type { Contact, StudentRecord } from './operations'
+
+/** By their codes. */
+export const relations = ['联系人', '爸爸', '妈妈', '爷爷', '奶奶', '外公', '外婆', '其他']
+
+/** The server writes "null" where there is nothing. */
+export const textOf = (text: string) => (text === 'null' ? '' : text)
+
+/** The birth date and sex that an identity number tells; nothing for one that is none. */
+export function readIdentity(number: string): Pick<StudentRecord, 'birthdayDate' | 'sex'> | undefined {
+  const old = /^\d{15}$/.test(number)
+  if (!old && !/^\d{17}[\dX]$/.test(number)) return undefined
+  const [, year, month, day] = /^.{6}(\d{4})(\d\d)(\d\d)/.exec(
+    old ? number.replace(/^(.{6})/, '$119') : number,
+  )!
+  const mark = Number(number[old ? 14 : 16])
+  return { birthdayDate: `${year}-${month}-${day}`, sex: mark % 2 ? 1 : 2 }
+}
+
+/** What can stand in the field of a phone number. */
+export const phoneText = (typed: string) => /^1\d{0,10}/.exec(typed)?.[0] ?? ''
+
+/** The record as it is saved: with the relation that it names, a mother when it names none. */
+export function completed(student: StudentRecord): StudentRecord {
+  const place = relations.indexOf(textOf(student.mainRelation))
+  const isOwnWord = place < 0 && textOf(student.mainRelation) !== ''
+  const mainRelationType = place > 0 ? place : isOwnWord ? relations.length - 1 : 2
+  const mainRelation = isOwnWord ? student.mainRelation : relations[mainRelationType]!
+  return {
+    ...student,
+    sex: $parseNumber(student.sex),
+    mainRelationType,
+    mainRelation,
+    mainName: student.mainName || student.name + mainRelation,
+  }
+}
+
+const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
+
+/** The first thing that keeps the record from being saved. */
+export function faultIn(student: StudentRecord, contacts: Contact[]): string | undefined {
+  if (!student.org_id) return '请选择校区'
+  if (!student.name) return student.id ? '请输入学员姓名' : '请选择学员'
+  if (!student.tel) return '请输入主要手机号'
+  if (!isPhone(student.tel)) return '请输入正确的手机号'
+  for (const { type, tel } of contacts) {
+    const relation = relations[type] ?? ''
+    if (!tel) return `请输入${relation}手机号`
+    if (!isPhone(tel)) return `请输入${relation}正确的手机号`
+  }
+  return undefined
+}

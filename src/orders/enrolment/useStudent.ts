@@ -1,0 +1,117 @@
+/** The student of an order: chosen, taken over from the page beneath, or entered anew. */
+import { computed, ref, shallowRef } from 'vue'
+import type { StaffMember } from '@/controls/operations'
+import { useLoad } from '@/controls/useLoad'
+import { parseGroups, type LabelGroup } from '@/customers/data'
+import { complete, ignoreFailure } from '@/shell/operation'
+import type { CampusRecord } from '@/shell/session'
+import {
+  findContacts,
+  findFollowers,
+  findFollowersByInfo,
+  findHeldCourses,
+  studentRecord,
+  type Contact,
+  type Follower,
+  type StudentRecord,
+  type StudentSave,
+} from './operations'
+import { completed, textOf } from './student'
+
+const staffOf = ({ userId, userName }: Follower): StaffMember => ({ userId, trueName: userName })
+const followerOf = ({ userId, trueName }: StaffMember): Follower => ({ userId, userName: trueName })
+
+const enrolmentLabels = 6
+
+export function useStudent() {
+  const record = ref<StudentRecord>({ ...studentRecord, mainRelation: '妈妈' })
+  const contacts = ref<Contact[]>([])
+  const mainOwners = ref<StaffMember[]>([])
+  const followers = ref<StaffMember[]>([])
+  const labels = shallowRef<LabelGroup[]>([])
+  const course_ids = ref<string[]>([])
+  const isHeld = computed(() => record.value.id > 0)
+
+  function forgetDetails() {
+    contacts.value = []
+    mainOwners.value = []
+    followers.value = []
+    course_ids.value = []
+  }
+
+  /** What is known of a saved student besides the record. Nothing may be saved over it before it is there. */
+  const details = useLoad(async (studentId: number) => {
+    const [{ data }, staff, held] = await Promise.all([
+      findContacts({ studentId }, { loading: true }),
+      findFollowers({ studentId }, { loading: true }),
+      findHeldCourses({ studentId }, { loading: true }),
+    ])
+    if (record.value.id !== studentId) return
+    contacts.value = data
+    mainOwners.value = staff.mainFollower.userId ? [staffOf(staff.mainFollower)] : []
+    followers.value = staff.data.map(staffOf)
+    course_ids.value = held.course_ids.split(',').filter(Boolean)
+  })
+
+  /** A record from anywhere: what it lacks is filled in, what else it holds stays. */
+  function take(student: { id: number }, groups: LabelGroup[] = []) {
+    const given = complete(studentRecord, student) as StudentRecord
+    record.value = { ...given, idCar: textOf(given.idCar), birthdayDate: textOf(given.birthdayDate) }
+    labels.value = groups
+    forgetDetails()
+    details.clear()
+    return details.reload(given.id)
+  }
+
+  return {
+    record,
+    contacts,
+    mainOwners,
+    followers,
+    labels,
+    course_ids,
+    details,
+    isHeld,
+    /** A saved student, with the enrolment labels of the record. */
+    choose: (student: StudentRecord) =>
+      take(
+        student,
+        parseGroups(student.tags).filter(({ type }) => type === enrolmentLabels),
+      ),
+    take,
+    /** Another campus: a student of the former one is let go, with all that belongs to him. */
+    moveTo({ orgId: org_id, orgName }: CampusRecord) {
+      if (isHeld.value) {
+        record.value = { ...studentRecord }
+        labels.value = []
+        forgetDetails()
+        details.clear()
+      }
+      Object.assign(record.value, { org_id, orgName })
+    },
+    /** Somebody may follow a customer of this name and number already. */
+    async findFollowers() {
+      const { name, tel } = record.value
+      if (isHeld.value || !name || !tel) return
+      const found = await findFollowersByInfo({ name, tel }, { loading: true }).catch(ignoreFailure)
+      if (found && !isHeld.value) followers.value = found.data.map(staffOf)
+    },
+    toSave(): StudentSave {
+      const [owner] = mainOwners.value
+      return {
+        student: completed(record.value),
+        studentContants: contacts.value,
+        mainFollowerUser: owner ? { ...followerOf(owner), trueName: owner.trueName } : {},
+        followerUsers: followers.value.map(followerOf),
+        tags: JSON.stringify(labels.value),
+      }
+    },
+    /** The server has saved the record, and may know more of it now: new contacts have ids there. */
+    saved(student: StudentRecord, id: number) {
+      record.value = { ...student, id }
+      return details.reload(id)
+    },
+  }
+}
+
+export type OrderStudent = ReturnType<typeof useStudent>
