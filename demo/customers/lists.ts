@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import * as lists from '../../src/customers/lists/operations'
 import { ageOf, parseGroups } from '../../src/customers/record/customer'
 import { careFor, isOwned } from './care'
+import { isHeld } from '../orders/packages'
 import type { Staff } from '../shell/records'
 import type { Customer } from './records'
 import { pageOf, reply, type Call, type School } from '../school'
@@ -21,7 +22,7 @@ const latest = (times: string[]) => times.reduce((last, time) => (time > last ? 
 
 /** Makes the rows of lists: what they tell of a customer besides the record is staff, hours and attendance. */
 function rowMaker({ packages, lessons, staff, followUps }: School) {
-  const packagesOf = byStudent(packages)
+  const packagesOf = byStudent(packages.filter(isHeld))
   const followUpsOf = byStudent(followUps)
   const lessonsOf = byStudent(
     lessons.flatMap(({ attended, away, startTime }) =>
@@ -79,12 +80,15 @@ const rules: Rules = {
   secondFollowName: ({ follows }, wanted) => follows.some(({ n, m }) => m === 0 && n === wanted),
   tagName: ({ tags }, wanted) => parseGroups(tags).some((group) => group.tags.includes(wanted)),
   packName: ({ id }, wanted, { packages }) =>
-    packages.some(({ studentId, packageName }) => studentId === id && packageName.includes(wanted)),
+    packages.some((one) => one.studentId === id && isHeld(one) && one.packageName.includes(wanted)),
   courseName: ({ id }, wanted, { packages, courses }) =>
-    packages.some(
-      ({ studentId, courseId }) =>
-        studentId === id && courses.some((course) => course.id === courseId && course.name.includes(wanted)),
-    ),
+    packages
+      .filter(isHeld)
+      .some(
+        ({ studentId, courseId }) =>
+          studentId === id &&
+          courses.some((course) => course.id === courseId && course.name.includes(wanted)),
+      ),
   schoolName: ({ campus }, wanted) => campus.includes(wanted),
   communityName: ({ community }, wanted) => community.includes(wanted),
   studentType: ({ studentType }, wanted) => wanted.split(',').includes(studentType),

@@ -1,11 +1,11 @@
 /** A customer's history, as the tabs of the detail page ask for it. It is told from the records of the whole school. */
-import dayjs from 'dayjs'
 import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
-import { depositsOf } from '../orders/orders'
+import { depositsOf, orderNumber } from '../orders/orders'
+import { daysLeft, freeHours, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange } from '../orders/records'
-import { now, time } from '../time'
+import { now } from '../time'
 import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { describeLesson } from '../teaching/lessons'
@@ -28,12 +28,6 @@ const countedPage = <T>(rows: T[], page: string, pageSize: string) => ({
   count: rows.length,
 })
 
-/** The package that the student's hours in a lesson come from. */
-function packageFor({ classes, packages }: School, lesson: Lesson, student: number) {
-  const courseId = classes.find(({ id }) => id === lesson.classId)?.courseId
-  return packages.find((one) => one.studentId === student && one.courseId === courseId)
-}
-
 function lessonRow(school: School, lesson: Lesson, student: number) {
   const called = lesson.attended.includes(student)
   const status = lesson.away?.[student] ?? 0
@@ -52,8 +46,10 @@ function lessonRow(school: School, lesson: Lesson, student: number) {
 /** Every change of a package's hours, the newest first, each with what was left after it. */
 function changesOf(school: School, bought: CoursePackage) {
   const { id, studentId, courseId, orderId, count, packageName } = bought
+  const order = school.orders.find((one) => one.id === orderId)
+  const create_time = order?.createtime ?? bought.effectiveTime
   const changes: Omit<HourChange, 'id'>[] = [
-    { packageId: id, record_type: 0, class_hour: count, create_time: time(-42, '11:20') },
+    { packageId: id, record_type: order ? 0 : 5, class_hour: count, create_time },
     ...school.hourChanges.filter(({ packageId }) => packageId === id),
     ...school.lessons
       .filter((lesson) => lesson.attended.includes(studentId) && !lesson.away?.[studentId])
@@ -76,7 +72,7 @@ function changesOf(school: School, bought: CoursePackage) {
       ...change,
       after_leftcount,
       order_id: orderId,
-      order_num: `BM${orderId}${dayjs(change.create_time).format('YYYYMMDD')}`,
+      order_num: order && orderNumber(order),
       orgName: school.customers.find((one) => one.id === studentId)?.orgName,
       course_name: school.courses.find((one) => one.id === courseId)?.name,
       course_detail: packageName,
@@ -89,9 +85,6 @@ function changesOf(school: School, bought: CoursePackage) {
 
 function courseRow(school: School, bought: CoursePackage) {
   const customer = school.customers.find(({ id }) => id === bought.studentId)
-  const free = school.hourChanges
-    .filter(({ packageId, record_type }) => packageId === bought.id && record_type === 19)
-    .reduce((sum, { class_hour }) => sum + class_hour, 0)
   return {
     id: bought.id,
     course_id: bought.courseId,
@@ -102,7 +95,10 @@ function courseRow(school: School, bought: CoursePackage) {
     classcount: bought.left,
     validityTime: bought.validityTime.slice(0, 10),
     totalcount: bought.count,
-    totalfreecount: free,
+    totalfreecount: freeHours(school, bought),
+    course_type: bought.unlimited ? 1 : 0,
+    uncountValidityDays: daysLeft(bought),
+    uncountValidityTime: bought.validityTime.slice(0, 10),
     classStudents: school.classes
       .filter(
         ({ courseId, studentIds }) => courseId === bought.courseId && studentIds.includes(bought.studentId),
@@ -166,19 +162,14 @@ export default [
 
   reply(tabs.findCoursesAndGoods, ({ school, fields }) => {
     const own = ({ studentId }: { studentId: number }) => studentId === Number(fields.student_id)
-    const packages = school.packages.filter(own)
+    const packages = school.packages.filter((one) => own(one) && isHeld(one))
     const courses = packages.map((bought) => courseRow(school, bought))
     const sum = (values: number[]) => Math.round(values.reduce((all, one) => all + one, 0) * 100) / 100
     return {
       studentCourseInfo: packages.length
         ? {
             totalprice: sum(packages.map(({ price }) => price)),
-            theory_left_value: sum(
-              packages.map(
-                ({ price, left }, place) =>
-                  (price * left) / (courses[place]!.totalcount + courses[place]!.totalfreecount),
-              ),
-            ),
+            theory_left_value: sum(packages.map((one) => leftValue(school, one))),
           }
         : undefined,
       studentCourses: fields.checkCourse === '1' ? courses : [],

@@ -1,6 +1,15 @@
 /** The life of an order: made, paid, reviewed, and what it leaves behind. */
 import dayjs from 'dayjs'
-import { orderTypes, type EduOrder, type OrderContent, type PayRecord } from '../../src/orders/data'
+import {
+  buildOrderContent,
+  noLines,
+  orderTypes,
+  shareOf,
+  type EduOrder,
+  type OrderContent,
+  type PayRecord,
+} from '../../src/orders/data'
+import type { Payment } from '../../src/payments/cashier/operations'
 import type { UsedPrepayment } from '../../src/payments/record/prepayments'
 import { $parseNumber } from '../../src/shell/numbers'
 import { customerOf } from '../customers/record'
@@ -8,6 +17,7 @@ import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
+import { endPackage, noteHours } from './packages'
 import type { CoursePackage, Order } from './records'
 
 const sum = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all + one, 0))
@@ -26,8 +36,12 @@ export function orderOf({ orders }: School, id: string | number, num?: string): 
 
 export const orderNumber = ({ id, createtime }: Order) => `BM${id}${dayjs(createtime).format('YYYYMMDD')}`
 
+/** Whether money has moved: a QR code may be waiting for its payer still. */
+export const hasCome = ({ paystatus, order_pay_type }: PayRecord) =>
+  paystatus === 1 || (paystatus === 0 && order_pay_type !== ways.qrCode)
+
 export function moneyOf({ content, payRecords, dingJins, courseFreeprice }: Order) {
-  const valid = payRecords.filter(({ paystatus }) => paystatus !== -1)
+  const valid = payRecords.filter(hasCome)
   const dingJinFreeprice = sum(dingJins.map(({ usedMoney }) => usedMoney))
   const paymoney = sum(
     valid.filter(({ type, record_type }) => type === 1 && record_type === 0).map((one) => one.paymoney),
@@ -44,7 +58,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
   const { arrearsMoney, covered, ...money } = moneyOf(order)
   const { truetotalprice } = content
   const isPaid = !arrearsMoney && (covered > 0 || !truetotalprice)
-  const lastPaid = order.payRecords.at(-1)
+  const lastPaid = order.payRecords.filter(hasCome).at(-1)
   return {
     id: order.id,
     order_num: orderNumber(order),
@@ -143,20 +157,15 @@ export function bookOrder(school: School, { id: orderId, content, createtime }: 
       count: hours,
       left: hours + line.freecount,
       price: line.totalprice,
+      unlimited: line.course_type === 1,
+      effectiveTime: `${line.effectivetime || createtime.slice(0, 10)} 00:00:00`,
       validityTime: `${line.endtime || dayjs(createtime).add(1, 'year').format('YYYY-MM-DD')} 23:59:59`,
       settled: false,
       orderId,
     }
     school.packages.push(bought)
-    if (line.freecount) {
-      school.hourChanges.push({
-        id: nextId(school.hourChanges, 13000),
-        packageId: bought.id,
-        record_type: 19,
-        class_hour: line.freecount,
-        create_time: createtime,
-      })
-    }
+    if (line.freecount)
+      noteHours(school, { packageId: bought.id, record_type: 19, class_hour: line.freecount })
     const room = school.classes.find(({ id }) => id === (line.add_class_id || line.class_id))
     if (room && !room.studentIds.includes(student.id)) room.studentIds = [...room.studentIds, student.id]
   }
@@ -210,6 +219,75 @@ export function usePrepayments(school: School, order: Order, dingJins: UsedPrepa
     usedMoney <= (prepayments.find((one) => one.id === id)?.djSurplusMoney ?? 0)
   if (!dingJins.every(isThere)) throw new Refused('预存款余额已变化，请刷新后重试')
   order.dingJins = [...order.dingJins, ...dingJins]
+}
+
+/** Makes an order of money that a student pays in advance. */
+export function addPrepayment(
+  school: School,
+  {
+    studentId,
+    amount,
+    remark,
+    reviewerId,
+  }: Record<'studentId' | 'amount' | 'reviewerId', number> & { remark: string },
+  user: Staff,
+): Order {
+  const { id, sex, name, tel, org_id, orgName } = customerOf(school, studentId)
+  const head = {
+    ...{ id: '' as const, studentid: id, sex: Number(sex), name, tel, org_id, orgName },
+    ...{ orderOrgId: org_id, orderOrgName: orgName, remark, salesReceipt: '', uploadContract: '' },
+    reviewer_id: reviewerId,
+    reviewer: reviewerId ? staffName(school, reviewerId) : '',
+    orderSalemans: [shareOf(user.userId, user.trueName, 100)],
+  }
+  const fee = { id: 1, expense_name: '预存款', price: amount }
+  const kind = { orderType: orderTypes.prepayment, orderTypeHint: '预存款' }
+  return addOrder(school, buildOrderContent(head, { ...noLines(), studentExpenses: [fee] }, kind), user)
+}
+
+/** Takes what the cashier has collected. The money of a QR code is still to come. */
+export function collect(school: School, order: Order, { dingJins, ...paid }: Payment): void {
+  if (order.verifyState < 0) throw new Refused('订单已作废或被拒绝，不能收款')
+  const [online, offline] = [Number(paid.onlineMoney), Number(paid.offlineMoney)]
+  const { covered } = moneyOf(order)
+  const open = $parseNumber(order.content.truetotalprice - covered)
+  if (sum([online, offline, ...dingJins.map(({ usedMoney }) => usedMoney)]) > open)
+    throw new Refused('收款金额超过订单应收金额，请刷新后重试')
+  usePrepayments(school, order, dingJins)
+  // A code that nobody paid counts no longer.
+  for (const record of order.payRecords) if (!hasCome(record)) record.paystatus = -1
+  if (offline) {
+    const [image0 = '', image1 = '', image2 = ''] = paid.uploadVouchers
+    const isPicked = /^\d/.test(paid.chargeDate + paid.chargeTime)
+    const chargetime = isPicked ? `${paid.chargeDate} ${paid.chargeTime}:00` : now()
+    addPayment(school, order, { paystatus: 0, paymoney: offline, chargetime, image0, image1, image2 })
+  }
+  if (online) askByQrCode(school, order, online)
+}
+
+export const askByQrCode = (school: School, order: Order, paymoney: number) =>
+  addPayment(school, order, { order_pay_type: ways.qrCode, paystatus: 0, paymoney, chargetime: '' })
+
+/** The payment of an order that waits for its payer. */
+export const openPayment = ({ payRecords }: Order) =>
+  payRecords.find(({ paystatus, order_pay_type }) => paystatus === 0 && order_pay_type === ways.qrCode)
+
+/** The store's answer to an order. Only what it passes reaches the student. */
+export function reviewOrder(school: School, order: Order, verifyState: 1 | -1, reason: string): void {
+  if (order.verifyState !== 0) throw new Refused('订单已审核，请刷新')
+  if (verifyState === 1 && describeOrder(school, order).orderState === 0) throw new Refused('订单尚未付款')
+  Object.assign(order, { verifyState, verifyTime: now(), reason })
+  if (verifyState === 1 && order.content.orderType !== orderTypes.prepayment) bookOrder(school, order)
+}
+
+/** Takes back everything that an order has given. */
+export function voidOrder(school: School, order: Order, reason: string): void {
+  if (order.verifyState === -2) throw new Refused('订单已作废')
+  const given = school.packages.filter(({ orderId, ended }) => orderId === order.id && !ended)
+  for (const bought of given) endPackage(school, bought, -5, 4)
+  school.goodsLines = school.goodsLines.filter(({ orderId }) => orderId !== order.id)
+  for (const record of order.payRecords) record.paystatus = -1
+  Object.assign(order, { verifyState: -2, reason })
 }
 
 /** Whether an order waits for this user's review, at one of these campuses. */

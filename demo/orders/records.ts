@@ -37,11 +37,18 @@ export interface CoursePackage {
   studentId: number
   courseId: number
   packageName: string
+  /** Lessons that were bought; those given with them stand in the changes of hours. */
   count: number
   left: number
   price: number
+  /** Any number of lessons while it is valid. */
+  unlimited?: boolean
+  effectiveTime: string
   validityTime: string
   settled: boolean
+  /** How it ended: -3 refunded, -4 transferred, -5 void with its order, -6 cleared, -7 taken to another campus. */
+  ended?: -3 | -4 | -5 | -6 | -7
+  /** 0: imported, without an order. */
   orderId: number
 }
 

@@ -16,10 +16,10 @@ import type { Customer } from '../customers/records'
 import { pick, times } from '../made'
 import type { School, Seeds } from '../school'
 import { staffName } from '../shell/people'
-import type { Lesson } from '../teaching/records'
 import { date, time } from '../time'
 import { offerOf } from './catalogue'
 import { ways } from './orders'
+import { packageFor } from './packages'
 import type { CoursePackage, GoodsLine, HourChange, Order } from './records'
 
 const studentsOf = (customers: Customer[]) => customers.filter(({ studentType }) => studentType === 2)
@@ -61,6 +61,7 @@ const makePackages = (customers: Customer[]): CoursePackage[] => [
     count: pick([48, 24, 8], place),
     left: Math.max(0, pick([48, 24, 8], place) - (place % 20)),
     price: pick([7680, 4080, 880], place),
+    effectiveTime: time(-42, '00:00'),
     validityTime: time(30 + place * 5, '23:59'),
     settled: false,
     orderId: 9001 + place,
@@ -76,26 +77,48 @@ const makePackages = (customers: Customer[]): CoursePackage[] => [
       count,
       left: count,
       price,
+      effectiveTime: time(0, '00:00'),
       validityTime: time(365, '23:59'),
       settled: false,
       orderId,
     })),
+  // What some had before the school used this app.
+  ...studentsOf(customers)
+    .filter((_, place) => place % 3 === 0)
+    .map((student, place) => ({
+      id: 3900 + place,
+      studentId: student.id,
+      courseId: 51,
+      packageName: '体验课包8课时',
+      count: 8,
+      left: 0,
+      price: 880,
+      effectiveTime: time(-400, '00:00'),
+      validityTime: time(-35, '23:59'),
+      settled: false,
+      ended: pick([-6, -3] as const, place),
+      orderId: 0,
+    })),
 ]
 
 /** Brings what was bought, attended and left of each package into line. */
-const makeHourChanges = (packages: CoursePackage[], lessons: Lesson[]): HourChange[] =>
-  packages.flatMap(({ id: packageId, studentId, count, left }, place) => {
-    const used = lessons.filter(
-      ({ attended, away = {} }) => attended.includes(studentId) && !away[studentId],
+const makeHourChanges = (school: School): HourChange[] =>
+  school.packages.flatMap((bought, place) => {
+    const { id: packageId, studentId, count, left, ended } = bought
+    const used = school.lessons.filter(
+      (lesson) =>
+        lesson.attended.includes(studentId) &&
+        !lesson.away?.[studentId] &&
+        packageFor(school, lesson, studentId) === bought,
     ).length
     const added = left + used - count
     if (!added) return []
-    const record_type = added > 0 ? 19 : 7
+    const taken = ended === -3 ? 14 : ended === -6 ? 29 : 7
     return [
       {
         id: 13001 + place,
         packageId,
-        record_type,
+        record_type: added > 0 ? 19 : taken,
         class_hour: Math.abs(added),
         create_time: time(-40, '10:15'),
       },
@@ -256,6 +279,6 @@ function makeOrders(school: School): Order[] {
 export default {
   orders: makeOrders,
   packages: ({ customers }) => makePackages(customers),
-  hourChanges: ({ packages, lessons }) => makeHourChanges(packages, lessons),
+  hourChanges: makeHourChanges,
   goodsLines: ({ customers }) => makeGoodsLines(customers),
 } satisfies Seeds

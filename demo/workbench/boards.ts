@@ -3,7 +3,8 @@ import * as boards from '../../src/workbench/boards/operations'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import type { Customer } from '../customers/records'
-import { describeOrder, ways } from '../orders/orders'
+import { describeOrder, hasCome, ways } from '../orders/orders'
+import { isHeld } from '../orders/packages'
 import type { Staff } from '../shell/records'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
@@ -33,7 +34,7 @@ export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'da
   return { from: from!, to: to! }
 }
 
-const echo = ({ from, to }: Span) => ({
+export const echo = ({ from, to }: Span) => ({
   beginDateStr: dayjs(from).format('YYYY/MM/DD'),
   endDateStr: dayjs(to).subtract(1, 'day').format('YYYY/MM/DD'),
 })
@@ -47,10 +48,13 @@ function moneyIn(school: School, ids: Set<number>, within: (moment: string) => b
   const orders = school.orders.filter(
     ({ content, verifyState }) => ids.has(content.studentid) && verifyState !== -2,
   )
-  const made = orders.filter(({ createtime }) => within(createtime))
+  // As the list shows them that these figures lead to.
+  const made = orders.filter(
+    ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
+  )
   const paid = orders.flatMap(({ content, payRecords }) =>
     payRecords
-      .filter(({ paystatus }) => paystatus !== -1)
+      .filter(hasCome)
       .map((record) => ({ ...record, isPrepayment: content.orderType === orderTypes.prepayment })),
   )
   const total = (records: typeof paid) => $parseNumber(sum(records.map(({ paymoney }) => paymoney)))
@@ -86,7 +90,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
   const ids = new Set(customers.map(({ id }) => id))
   const students = customers.filter(({ studentType }) => studentType === 2)
   const studying = students.filter(({ studyStatus }) => studyStatus === 1)
-  const packages = school.packages.filter(({ studentId }) => ids.has(studentId))
+  const packages = school.packages.filter((one) => ids.has(one.studentId) && isHeld(one))
   const isPast = (moment: string) => moment < dayjs().format('YYYY-MM-DD HH:mm:ss')
   const newcomers = (type: number) =>
     customers.filter(({ studentType, createTime }) => studentType === type && within(createTime)).length

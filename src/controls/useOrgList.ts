@@ -93,6 +93,7 @@ export function useOrgList<Q, A, R, F extends object = object>(settings: OrgList
 
   return {
     activeOrg,
+    filter,
     filterWords,
     text,
     counts,
@@ -106,6 +107,6 @@ export function useOrgList<Q, A, R, F extends object = object>(settings: OrgList
   }
 }
 
-export type OrgList<R = unknown> = Omit<ReturnType<typeof useOrgList<unknown, never, R>>, 'setFilter'> & {
+export type OrgList<R = unknown> = Omit<ReturnType<typeof useOrgList<unknown, never, R>>, 'filter' | 'setFilter'> & {
   setFilter: (filter: never, words: string[]) => void
 }

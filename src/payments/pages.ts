@@ -13,7 +13,17 @@ export default [
   { path: '/pages/payOrder/list', title: '订单列表' },
   { path: '/pages/payOrder/detail', title: '订单列表' },
   { path: '/pages/enrollPay/costSharing', title: '费用分摊' },
-  { path: '/pages/orderCashier/orderCashier', title: '', bounce: true },
-  { path: '/pages/orderCashier/orderPayArrears', title: '', bounce: true },
+  {
+    path: '/pages/orderCashier/orderCashier',
+    title: '',
+    bounce: true,
+    load: () => import('./cashier/orderCashier.vue'),
+  },
+  {
+    path: '/pages/orderCashier/orderPayArrears',
+    title: '',
+    bounce: true,
+    load: () => import('./cashier/orderPayArrears.vue'),
+  },
   { path: '/pages/coursePackage/coursePackageHistory', title: '', bounce: true },
 ] satisfies PageEntry[]

@@ -7,19 +7,26 @@ export interface Download {
   onProgress?: (percent: number) => void
 }
 
+/** A picture that the app has made itself is named by the moment. */
+const nameOf = (url: string) =>
+  url.startsWith('data:')
+    ? `${Date.now()}.${url.startsWith('data:image/png') ? 'png' : 'jpg'}`
+    : decodeURIComponent(new URL(url, location.href).pathname.split('/').pop() ?? '')
+
 /**
- * Downloads to the phone's cache and gives the local path. Rejects with `NoAnswer`, whose cause is the server's status
- * when it refused.
+ * Puts a file into the phone's cache and gives its path there. Rejects with `NoAnswer`, whose cause is the server's
+ * status when it refused.
  */
 export async function downloadToPhone(url: string, { onStart, onProgress }: Download = {}): Promise<string> {
   const [{ FileTransfer }, { Directory, Filesystem }] = await Promise.all([
     import('@capacitor/file-transfer'),
     import('@capacitor/filesystem'),
   ])
-  const name = decodeURIComponent(new URL(url).pathname.split('/').pop() || 'download').replace(
-    /[^\p{L}\p{N}._-]/gu,
-    '_',
-  )
+  const name = (nameOf(url) || 'download').replace(/[^\p{L}\p{N}._-]/gu, '_')
+  if (url.startsWith('data:')) {
+    const data = url.slice(url.indexOf(',') + 1)
+    return (await Filesystem.writeFile({ directory: Directory.Cache, path: name, data })).uri
+  }
   const { uri } = await Filesystem.getUri({ directory: Directory.Cache, path: name })
   const listener = await FileTransfer.addListener('progress', ({ bytes, contentLength }) => {
     if (contentLength > 0) onProgress?.(Math.floor((bytes / contentLength) * 100))
@@ -65,7 +72,7 @@ export async function savePicture(url: string): Promise<void> {
   const address = URL.createObjectURL(await response.blob())
   const link = document.createElement('a')
   link.href = address
-  link.download = new URL(url, location.href).pathname.split('/').pop() || 'picture.jpg'
+  link.download = nameOf(url) || 'picture.jpg'
   link.click()
   setTimeout(() => URL.revokeObjectURL(address), 10_000)
 }

@@ -1,4 +1,4 @@
-/** Posts to a server. On a phone they go through the system, past the web view's same-origin rule. */
+/** Requests to a server. On a phone they go through the system, past the web view's same-origin rule. */
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
 
 /** No usable answer came: no network, a time-out, or something that is not what the server answers with. */
@@ -13,8 +13,8 @@ const timeout = 60_000
 
 export interface Post {
   url: string
-  /** The body as it travels. */
-  body: string
+  /** The body as it travels. Without one the server is asked by its address alone. */
+  body?: string
   contentType?: string
 }
 
@@ -42,10 +42,11 @@ async function send(
   { url, body, contentType = 'application/x-www-form-urlencoded' }: Post,
   forPicture = false,
 ): Promise<string> {
-  const headers = { 'content-type': contentType }
+  const isGet = body === undefined
+  const headers: Record<string, string> = isGet ? {} : { 'content-type': contentType }
   try {
     if (Capacitor.isNativePlatform()) {
-      const { data } = await CapacitorHttp.post({
+      const { data } = await CapacitorHttp[isGet ? 'get' : 'post']({
         url,
         headers,
         data: body,
@@ -55,12 +56,15 @@ async function send(
       })
       // JSON may come parsed, whatever was asked for.
       if (typeof data !== 'string') return JSON.stringify(data)
-      return forPicture ? `data:image/jpeg;base64,${data}` : data
+      if (!forPicture) return data
+      // An error page comes as bytes too.
+      if (!/^(\/9j\/|iVBORw0)/.test(data)) throw new Error('No picture')
+      return `data:image/jpeg;base64,${data}`
     }
     const stop = new AbortController()
     const timer = setTimeout(() => stop.abort(), timeout)
     try {
-      const response = await fetch(url, { method: 'POST', headers, body, signal: stop.signal })
+      const response = await fetch(url, { method: isGet ? 'GET' : 'POST', headers, body, signal: stop.signal })
       const isPicture = response.headers.get('content-type')?.startsWith('image/')
       return forPicture && isPicture ? await toDataAddress(await response.blob()) : await response.text()
     } finally {

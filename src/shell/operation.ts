@@ -35,6 +35,8 @@ export interface OperationSettings<A> {
   text?: 'message'
   /** Send the fields as one JSON object. */
   json?: boolean
+  /** Send the fields in the address. */
+  get?: boolean
   /** The answer is a picture itself; its data address comes as `picture`. */
   picture?: boolean
   /**
@@ -60,11 +62,11 @@ export interface Operation<F, A> {
 /** `operation<Fields>()({ path, answer })`: the fields are given as a type, the answer by example. */
 export function operation<F extends object>() {
   return <A extends object>(settings: OperationSettings<A>): Operation<F, A> => {
-    const { path, json, picture } = settings
+    const { path, json, get, picture } = settings
     async function call(fields: F, { session = settings.session, ...options }: CallOptions = {}): Promise<A> {
       const user = session === 'none' ? undefined : session === 'whole' ? $getUser() : $getSimpleUser()
       const data = { uniappUser: user, ...(fields as Fields) }
-      return judge(settings, await $doPost({ url: path, data, json, picture, ...options }))
+      return judge(settings, await $doPost({ url: path, data, json, get, picture, ...options }))
     }
     return Object.assign(call, { settings })
   }

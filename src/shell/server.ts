@@ -32,24 +32,28 @@ export interface RequestOptions {
   domain?: string
   /** Send the fields as one JSON object. */
   json?: boolean
+  /** Send the fields in the address. */
+  get?: boolean
   /** The answer is a picture itself; its data address comes as `picture`. */
   picture?: boolean
 }
 
 /** Resolves with any answer, refusals included; rejects with `NoAnswer` when none comes. */
 export async function $doPost(options: RequestOptions): Promise<AnswerEnvelope> {
-  const { url, data, loading, domain, json, picture } = options
+  const { url, data, loading, domain, json, get, picture } = options
   if (loading) showMask(loading === true ? undefined : loading)
   const fields = Object.entries(data).filter(([, value]) => value !== undefined)
-  const post = {
-    url: join(domain || $loginedDomain(), url),
-    body: json
-      ? JSON.stringify(Object.fromEntries(fields))
-      : fields
-          .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(textOf(value))}`)
-          .join('&'),
-    contentType: json ? 'application/json;charset=utf-8' : undefined,
-  }
+  const address = join(domain || $loginedDomain(), url)
+  const pairs = fields
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(textOf(value))}`)
+    .join('&')
+  const post = get
+    ? { url: `${address}?${pairs}` }
+    : {
+        url: address,
+        body: json ? JSON.stringify(Object.fromEntries(fields)) : pairs,
+        contentType: json ? 'application/json;charset=utf-8' : undefined,
+      }
   try {
     if (!picture) return await postForJson(post)
     const answer = await postForPicture(post)

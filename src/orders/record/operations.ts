@@ -77,6 +77,48 @@ export const payRecord = {
 
 export type PayRecord = typeof payRecord
 
+/** What a transferred course brought into an order. */
+const transferred = {
+  course_name: '',
+  student_id: 0,
+  student_name: '',
+  /** Lessons. */
+  target_count: 0,
+  /** The order that the course came from. */
+  detail_order_id: 0,
+  detail_order_num: '',
+  /** Tuition of the lessons, what was transferred of it, and what that cost. */
+  left_value: 0,
+  target_value: 0,
+  service_charge: 0,
+}
+
+export type Transferred = typeof transferred
+
+/** What was taken out of an order again. */
+const outSettlement = {
+  /** 2: a refund. */
+  settle_type: 0,
+  course_id: 0,
+  course_name: '',
+  good_id: 0,
+  good_name: '',
+  target_count: 0,
+  goodCount: 0,
+  target_value: 0,
+  createtime: '',
+  refundVerifyName: '',
+  /** 0 awaits its review, 1 passed, -1 void. */
+  settlement_status: 0,
+  settlement_time: '',
+  settlement_remark: '',
+  applyName: '',
+  /** The steps of the approval. */
+  approveList: [{ approveUserName: '', approveStatus: 0, approveRemark: '' }],
+}
+
+export type OutSettlement = typeof outSettlement
+
 /** An order by its id or its number, with its student and what was paid. Some pages send the whole session. */
 export const findEduOrder = operation<{ orderid: string | number; ordernum?: string }>()({
   path: 'uniapp/orderManage/findEduOrder',
@@ -99,5 +141,11 @@ export const findEduOrder = operation<{ orderid: string | number; ordernum?: str
     payRecords: [payRecord],
     /** 1: this user may review the order's refund now. */
     isRefundVerify: 0,
+    /** The transfer that fed the order: of one course (`settle_type` 0), several (3), or to another campus (4). */
+    studentCourseSettlement: { ...transferred, settle_type: 0, orgName: '' },
+    studentCourseSettlementDetails: [transferred],
+    outSettlements: [outSettlement],
+    /** `contract_state` 0: a contract behind a link; otherwise a picture. */
+    eduOrderContract: undefined as { contract_state: number; contract_path: string } | undefined,
   },
 })

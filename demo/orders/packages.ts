@@ -1,0 +1,59 @@
+/** What students hold of a course, wherever the school tells of it. */
+import dayjs from 'dayjs'
+import { $parseNumber } from '../../src/shell/numbers'
+import { Refused, type School } from '../school'
+import { now } from '../time'
+import type { Lesson } from '../teaching/records'
+import type { CoursePackage, HourChange } from './records'
+
+/** Whether the student still has it. */
+export const isHeld = ({ ended }: CoursePackage) => !ended
+
+export function packageOf({ packages }: School, id: string | number): CoursePackage {
+  const bought = packages.find((one) => one.id === Number(id))
+  if (!bought) throw new Refused('课包不存在')
+  return bought
+}
+
+/** The package that a student's hours in a lesson come from. */
+export function packageFor({ classes, packages }: School, { classId }: Lesson, student: number) {
+  const courseId = classes.find(({ id }) => id === classId)?.courseId
+  return packages.find((one) => one.studentId === student && one.courseId === courseId)
+}
+
+/** The hours of a package that a kind of change has moved. */
+export const hoursMoved = ({ hourChanges }: School, { id }: CoursePackage, kind: number) =>
+  hourChanges
+    .filter(({ packageId, record_type }) => packageId === id && record_type === kind)
+    .reduce((sum, { class_hour }) => sum + class_hour, 0)
+
+export const freeHours = (school: School, bought: CoursePackage) => hoursMoved(school, bought, 19)
+
+export const leftValue = (school: School, bought: CoursePackage) =>
+  $parseNumber((bought.price * bought.left) / (bought.count + freeHours(school, bought)))
+
+export const daysLeft = ({ validityTime }: CoursePackage) =>
+  dayjs(validityTime).startOf('day').diff(dayjs().startOf('day'), 'day')
+
+export function stateOf({ ended, settled, effectiveTime, validityTime }: CoursePackage): number {
+  if (ended) return ended
+  if (settled) return -1
+  if (validityTime < now()) return -2
+  return effectiveTime > now() ? 0 : 1
+}
+
+export function noteHours(school: School, change: Omit<HourChange, 'id' | 'create_time'>): void {
+  const id = Math.max(13000, ...school.hourChanges.map((one) => one.id)) + 1
+  school.hourChanges.push({ id, create_time: now(), ...change })
+}
+
+/** Takes away what is left of a package. */
+export function endPackage(
+  school: School,
+  bought: CoursePackage,
+  ended: CoursePackage['ended'],
+  record_type: number,
+): void {
+  noteHours(school, { packageId: bought.id, record_type, class_hour: bought.left })
+  Object.assign(bought, { left: 0, ended })
+}

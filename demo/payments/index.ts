@@ -1,0 +1,121 @@
+import * as cashier from '../../src/payments/cashier/operations'
+import * as collection from '../../src/payments/collection/operations'
+import { findPayWays } from '../../src/payments/record/operations'
+import * as qr from '../../src/payments/record/qrPayment'
+import { customerOf } from '../customers/record'
+import {
+  addPayment,
+  addPrepayment,
+  askByQrCode,
+  collect,
+  depositsOf,
+  describeOrder,
+  openPayment,
+  orderOf,
+  usePrepayments,
+} from '../orders/orders'
+import { read, Refused, reply, type Area, type Call, type School } from '../school'
+import { now } from '../time'
+import coursePackages from './coursePackages'
+import payOrders from './payOrders'
+
+const accounts = [
+  { id: 1, name: '基本户' },
+  { id: 2, name: '星河湾校区现金' },
+  { id: 3, name: '对公转账户' },
+]
+
+function takePayment({ school, fields }: Call<{ data: cashier.Payment }>) {
+  const payment = read(fields.data)
+  const order = orderOf(school, payment.id)
+  collect(school, order, payment)
+  return { orderId: order.id, orderType: order.content.orderType }
+}
+
+/** A customer needs a while to pay: the money is there when the app asks for the second time. */
+function askWhetherPaid(school: School, payId: number) {
+  const payment = school.qrPayments.find((one) => one.payId === payId)
+  if (!payment) throw new Refused('支付单不存在')
+  const order = orderOf(school, payment.orderId)
+  const open = openPayment(order)
+  if (open && ++payment.asked < 2) return { code: 0, status: 0, msg: '等待支付' }
+  if (open) Object.assign(open, { paystatus: 1, chargetime: now() })
+  return { code: 0, status: 2, msg: '支付成功' }
+}
+
+/** TODO */
+const drawCode = (content: string) => content
+
+export default {
+  seeds: { qrPayments: () => [] },
+  queries: {
+    '/pages/orderCashier/orderCashier': 'orderid=9502',
+    '/pages/orderCashier/orderPayArrears': 'orderid=9503',
+  },
+  replies: [
+    ...coursePackages,
+    ...payOrders,
+    reply(findPayWays, () => ({ allow_offline_pay: 1, allow_online_pay: 1 })),
+    reply(cashier.findPrepayments, ({ school, fields }) => {
+      const { prepayments, balance } = depositsOf(school, Number(fields.studentId))
+      return { data: prepayments, djSurplusMoney: balance }
+    }),
+    reply(cashier.payOrder, takePayment),
+    reply(cashier.payArrears, takePayment),
+    reply(cashier.completeOrder, ({ school, fields }) => {
+      const { id, dingJins } = read(fields.data)
+      const order = orderOf(school, id)
+      usePrepayments(school, order, dingJins)
+      if (describeOrder(school, order).orderState !== 1) throw new Refused('订单还有未收金额')
+      return {}
+    }),
+
+    reply(collection.findPrepayInfo, ({ school, fields }) => {
+      const order = orderOf(school, fields.order_id)
+      const { id, orgid, truetotalprice } = describeOrder(school, order)
+      return {
+        data: { id, orgid, payMoney: truetotalprice },
+        eduOrderPayRecord: openPayment(order),
+        student: customerOf(school, order.content.studentid),
+      }
+    }),
+    reply(qr.findPayLink, ({ school, fields }) => {
+      const order = orderOf(school, fields.orderId)
+      const amount = Number(fields.amount)
+      if (!openPayment(order) && describeOrder(school, order).orderState === 1)
+        return { errcode: 0, content: 'SUCCESS' }
+      const open = openPayment(order) ?? askByQrCode(school, order, amount)
+      if (open.paymoney !== amount) throw new Refused('支付金额与订单不符')
+      const payId = 70001 + school.qrPayments.length
+      school.qrPayments.push({ payId, orderId: order.id, asked: 0 })
+      return { payId, content: `https://example.com/pay/${payId}?amount=${amount}` }
+    }),
+    reply(qr.drawPostedCode, ({ fields }) => ({ picture: drawCode(decodeURI(fields.content)) })),
+    reply(qr.drawClassicCode, ({ url }) => ({ picture: drawCode(url.searchParams.get('content') ?? '') })),
+    reply(qr.findPayState, ({ school, fields }) => askWhetherPaid(school, Number(fields.payId))),
+
+    reply(collection.findAccounts, () => ({ Rows: accounts })),
+    reply(collection.saveReceipt, ({ school, fields }) => {
+      const { id, uploadVouchers, financeid, finance_name, real_order_num, chargetime } = read(fields.data)
+      const record = orderOf(school, id).payRecords.at(-1)
+      if (!record) throw new Refused('订单没有收款记录')
+      const [image0 = '', image1 = '', image2 = ''] = uploadVouchers
+      Object.assign(record, { image0, image1, image2, real_order_num, chargetime: `${chargetime} 12:00:00` })
+      if (financeid) Object.assign(record, { financeid, finance_name })
+      return {}
+    }),
+    reply(collection.createPrepayment, ({ school, fields, user }) => {
+      const amount = Number(fields.amount)
+      if (!(amount > 0)) throw new Refused('预存款金额必须大于0')
+      const [studentId, reviewerId] = [Number(fields.student_id), Number(fields.reviewer_id)]
+      const order = addPrepayment(
+        school,
+        { studentId, amount, reviewerId, remark: fields.dingJinRemark },
+        user,
+      )
+      if (fields.order_pay_type === '1') askByQrCode(school, order, amount)
+      else addPayment(school, order, { paystatus: 0, paymoney: amount })
+      return { data: { id: order.id } }
+    }),
+  ],
+} satisfies Area

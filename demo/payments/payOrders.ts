@@ -1,0 +1,165 @@
+/** The list of orders, and what the store and finance do with one. */
+import * as orders from '../../src/payments/payOrder/operations'
+import { checkFinance } from '../../src/payments/record/operations'
+import { $parseNumber } from '../../src/shell/numbers'
+import { customerOf } from '../customers/record'
+import {
+  describeOrder,
+  hasCome,
+  moneyOf,
+  orderNumber,
+  orderOf,
+  reviewOrder,
+  voidOrder,
+} from '../orders/orders'
+import type { Order } from '../orders/records'
+import { pageOf, read, Refused, reply, type School } from '../school'
+import { now } from '../time'
+import { echo, spanOf } from '../workbench/boards'
+
+function rowOf(school: School, order: Order) {
+  const { name, tel, orgName } = customerOf(school, order.content.studentid)
+  return {
+    ...describeOrder(school, order),
+    student_name: name,
+    student_tel: tel,
+    student_org_name: orgName,
+    settlement_type: order.courseFreeprice ? 1 : 0,
+  }
+}
+
+type Row = ReturnType<typeof rowOf>
+type Fields = Record<string, string>
+
+/** What must hold for an order, by the field that asks for it. 114 and -1 ask for nothing. */
+const rules: Record<string, (row: Row, wanted: string) => boolean> = {
+  search: ({ order_num, student_name, student_tel }, text) =>
+    [order_num, student_name, student_tel].some((one) => one.includes(text)),
+  reviewer: (row, name) => row.reviewer.includes(name),
+  settle_type: ({ settlement_type }, wanted) => settlement_type === Number(wanted),
+  isArrears: ({ arrearsMoney }) => arrearsMoney > 0,
+  isRefunded: ({ refundMoney }) => refundMoney > 0,
+  orderType: (row, wanted) => row.orderType === Number(wanted),
+  payState: ({ orderState }, wanted) => (orderState === 0) === (wanted === '0'),
+  verifyState: (row, wanted) => row.verifyState === Number(wanted),
+  financeState: (row, wanted) => row.financeState === Number(wanted),
+}
+
+const asksNothing = (name: string, wanted?: string) =>
+  !wanted || wanted === '114' || (wanted === '-1' && name !== 'verifyState')
+
+const isWanted = (row: Row, fields: Fields) =>
+  Object.entries(rules).every(([name, fits]) => asksNothing(name, fields[name]) || fits(row, fields[name]!))
+
+const sum = (rows: Row[], name: 'arrearsMoney' | 'refundMoney' | 'paymoney') =>
+  $parseNumber(rows.reduce((all, row) => all + row[name], 0))
+
+function paymentOf(school: School, id: string | number) {
+  const record = school.orders.flatMap(({ payRecords }) => payRecords).find((one) => one.id === Number(id))
+  if (!record) throw new Refused('收款记录不存在')
+  return record
+}
+
+export default [
+  reply(orders.findOrderPage, ({ school, fields, user }) => {
+    const span = spanOf(fields)
+    const campuses = fields.orgIds.split(',').map(Number)
+    const isMine = ({ creatorId }: Order) => fields.tab !== '0' || creatorId === user.userId
+    const isMyReview = ({ content }: Order) => fields.tab !== '1' || content.reviewer_id === user.userId
+    const here = school.orders.filter(({ content }) => campuses.includes(content.orderOrgId))
+    const rows = here
+      .filter((order) => order.createtime >= span.from && order.createtime < span.to)
+      .filter((order) => isMine(order) && isMyReview(order))
+      .map((order) => rowOf(school, order))
+      .filter((row) => isWanted(row, fields))
+    const waiting = here.filter(
+      ({ content, verifyState }) => verifyState === 0 && content.reviewer_id === user.userId,
+    )
+    return {
+      ...echo(span),
+      data: pageOf(rows, fields.page, fields.pageSize).data,
+      count: rows.length,
+      page: Number(fields.page),
+      arrearsMoney: sum(rows, 'arrearsMoney'),
+      refundMoney: sum(rows, 'refundMoney'),
+      paymoney: sum(rows, 'paymoney'),
+      reviewTotal: waiting.length,
+    }
+  }),
+
+  reply(orders.findContractLink, ({ fields }) => ({ url: `https://example.com/contract/${fields.orderid}` })),
+  reply(orders.passOrder, ({ school, fields }) => {
+    const { id, verifyText } = read(fields.data)
+    reviewOrder(school, orderOf(school, id), 1, verifyText)
+    return {}
+  }),
+  reply(orders.refuseOrder, ({ school, fields }) => {
+    const { id, refuseText } = read(fields.data)
+    reviewOrder(school, orderOf(school, id), -1, refuseText)
+    return {}
+  }),
+  reply(orders.voidOrder, ({ school, fields }) => {
+    voidOrder(school, orderOf(school, fields.id), fields.financeRemark)
+    return {}
+  }),
+  reply(checkFinance, ({ school, fields }) => {
+    const checked = read(fields.data)
+    const order = orderOf(school, checked.id)
+    if (order.verifyState !== 1) throw new Refused('订单尚未通过门店审核')
+    const payMoneys = 'payMoneys' in checked ? [...checked.payMoneys, ...checked.refundMoneys] : []
+    for (const { id, payMoney } of payMoneys) paymentOf(school, id).paymoney = payMoney
+    for (const record of order.payRecords) if (hasCome(record)) record.paystatus = 1
+    order.financeState = 1
+    return {}
+  }),
+  reply(orders.passRefund, () => refuseRefund()),
+  reply(orders.refuseRefund, () => refuseRefund()),
+
+  reply(orders.savePaymentVouchers, ({ school, fields }) => {
+    const { id, uploadVouchers } = read(fields.data)
+    const [image0 = '', image1 = '', image2 = ''] = uploadVouchers
+    Object.assign(paymentOf(school, id), { image0, image1, image2 })
+    return {}
+  }),
+  reply(orders.saveChargeTime, ({ school, fields }) => {
+    paymentOf(school, fields.id).chargetime = `${fields.chargedate} ${fields.chargetime}:00`
+    return { msg: '保存成功' }
+  }),
+  reply(orders.saveContract, ({ school, fields }) => {
+    orderOf(school, fields.id).content.uploadContract = fields.uploadContract
+    return {}
+  }),
+  reply(orders.saveSalesReceipt, ({ school, fields }) => {
+    orderOf(school, fields.id).content.salesReceipt = fields.salesReceipt
+    return {}
+  }),
+  reply(orders.makeTicket, ({ school, fields }) => {
+    const order = orderOf(school, fields.id)
+    order.orderReceipt ||= printTicket(school, order)
+    return { orderReceipt: order.orderReceipt }
+  }),
+]
+
+/** Nobody can ask for a refund here yet, so there is none to decide on. */
+function refuseRefund(): never {
+  throw new Refused('没有待审核的退费')
+}
+
+function printTicket(school: School, order: Order): string {
+  const { name } = customerOf(school, order.content.studentid)
+  const lines = [
+    '销售小票',
+    `订单：${orderNumber(order)}`,
+    `学员：${name}`,
+    ...order.content.orderDetails.map((line) => `${line.name} ￥${line.totalprice}`),
+    `应收：￥${order.content.truetotalprice}`,
+    `实收：￥${moneyOf(order).covered}`,
+    now(),
+  ]
+  const texts = lines.map((line, row) => `<text x="20" y="${40 + row * 34}">${line}</text>`).join('')
+  const size = `width="420" height="${lines.length * 34 + 40}"`
+  const markup = `<svg xmlns="http://www.w3.org/2000/svg" ${size} font-family="sans-serif" font-size="18"><rect ${size} fill="#fff"/>${texts}</svg>`
+  const path = `upload/tickets/${order.id}.svg`
+  school.files.set(path, { name: path, type: 'image/svg+xml', bytes: new TextEncoder().encode(markup) })
+  return path
+}

@@ -1,0 +1,44 @@
+/** What the codes of an order read, wherever it is shown. */
+
+interface State {
+  text: string
+  color: string
+}
+
+const kinds: Partial<Record<number, string>> = {
+  0: '报课',
+  1: '报课',
+  2: '欠课时记账',
+  3: '转课',
+  4: '结课',
+  5: '退费',
+  6: '冲红',
+  7: 'VIP退卡',
+  8: '手机端报课',
+  9: '预存款',
+  10: '导入',
+  11: '导入',
+  12: '转校',
+}
+
+export const getOrderType = (orderType: number) => kinds[orderType] ?? '——'
+
+/** The store review. */
+export const verifyStates: Partial<Record<number, State>> = {
+  0: { text: '待审核', color: '#e4463b' },
+  1: { text: '已审核', color: '#3ECC71' },
+  [-1]: { text: '已拒绝', color: '#888' },
+  [-2]: { text: '已作废', color: '#cdcdcd' },
+}
+
+/** The finance check. */
+export const financeStates: Partial<Record<number, State>> = {
+  0: { text: '待复核', color: '#5E5D5D' },
+  1: { text: '已复核', color: '#3ECC71' },
+}
+
+export const orderStates: Partial<Record<number, string>> = { 0: '待付款', 1: '已完成支付', 2: '已支付' }
+
+/** What transferred courses have paid of an order. */
+export const transferOffset = (orderType: number) =>
+  (({ 3: '转课冲减', 12: '转校冲减' }) as Partial<Record<number, string>>)[orderType]

@@ -1,0 +1,57 @@
+import { operation } from '@/shell/operation'
+import type { UsedPrepayment } from '../record/prepayments'
+
+export const findPrepayments = operation<{ studentId: number; name: '' }>()({
+  path: 'uniapp/orderManage/findOrderDgList',
+  session: 'whole',
+  flag: 'errcode',
+  answer: {
+    data: [{ id: 0, order_num: '', djSurplusMoney: 0, createtime: '' }],
+    /** What is left of all of them. */
+    djSurplusMoney: 0,
+  },
+})
+
+/** Closes an order of which nothing is left to pay. */
+export interface Completion {
+  /** Taken from prepayments: in all, and of each. */
+  dingJin: number
+  dingJins: UsedPrepayment[]
+  itemPaidMoneys: []
+  totalPayMoney: number
+  id: string
+  /** 1: some of it is to come by QR code. */
+  order_pay_type: 0 | 1
+  /** The day and the time, or what invites to pick them. */
+  chargeDate: string
+  chargeTime: string
+}
+
+export interface Payment extends Completion {
+  /** Empty where that way was never used. */
+  onlineMoney: number | ''
+  offlineMoney: number | ''
+  uploadVouchers: string[]
+}
+
+const collected = { session: 'whole', flag: 'errcode' } as const
+const paidOrder = { orderId: 0, orderType: 0 }
+
+export const payOrder = operation<{ data: Payment }>()({
+  ...collected,
+  path: 'uniapp/orderManage/confirmEduOrderAllPayMoney',
+  answer: paidOrder,
+})
+
+export const payArrears = operation<{ data: Payment }>()({
+  ...collected,
+  path: 'uniapp/orderManage/confirmEduOrderAllPayArrearsMoney',
+  answer: paidOrder,
+})
+
+export const completeOrder = operation<{ data: Completion }>()({
+  path: 'uniapp/orderManage/confirmEduOrderPayZero',
+  session: 'whole',
+  flag: 'errcode',
+  answer: {},
+})
