@@ -23,6 +23,7 @@ export default {
         },
         payRecords: order.payRecords,
         isRefundVerify: 0,
+        eduOrderContract: { contract_state: 0, contract_path: '' },
       }
     }),
   ],

@@ -58,7 +58,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
   const { arrearsMoney, covered, ...money } = moneyOf(order)
   const { truetotalprice } = content
   const isPaid = !arrearsMoney && (covered > 0 || !truetotalprice)
-  const lastPaid = order.payRecords.filter(hasCome).at(-1)
+  const lastPaid = order.payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)
   return {
     id: order.id,
     order_num: orderNumber(order),
@@ -219,6 +219,9 @@ export function usePrepayments(school: School, order: Order, dingJins: UsedPrepa
     usedMoney <= (prepayments.find((one) => one.id === id)?.djSurplusMoney ?? 0)
   if (!dingJins.every(isThere)) throw new Refused('预存款余额已变化，请刷新后重试')
   order.dingJins = [...order.dingJins, ...dingJins]
+  const paymoney = sum(dingJins.map(({ usedMoney }) => usedMoney))
+  const taken = { record_type: 1, order_pay_type: ways.prepayment, paymoney, financeid: 0, finance_name: '' }
+  if (paymoney) addPayment(school, order, taken)
 }
 
 /** Makes an order of money that a student pays in advance. */

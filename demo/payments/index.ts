@@ -14,6 +14,7 @@ import {
   orderOf,
   usePrepayments,
 } from '../orders/orders'
+import { drawQrCode } from '../qrCode'
 import { read, Refused, reply, type Area, type Call, type School } from '../school'
 import { now } from '../time'
 import coursePackages from './coursePackages'
@@ -42,9 +43,6 @@ function askWhetherPaid(school: School, payId: number) {
   if (open) Object.assign(open, { paystatus: 1, chargetime: now() })
   return { code: 0, status: 2, msg: '支付成功' }
 }
-
-/** TODO */
-const drawCode = (content: string) => content
 
 export default {
   seeds: { qrPayments: () => [] },
@@ -90,8 +88,8 @@ export default {
       school.qrPayments.push({ payId, orderId: order.id, asked: 0 })
       return { payId, content: `https://example.com/pay/${payId}?amount=${amount}` }
     }),
-    reply(qr.drawPostedCode, ({ fields }) => ({ picture: drawCode(decodeURI(fields.content)) })),
-    reply(qr.drawClassicCode, ({ url }) => ({ picture: drawCode(url.searchParams.get('content') ?? '') })),
+    reply(qr.drawPostedCode, ({ fields }) => ({ picture: drawQrCode(decodeURI(fields.content)) })),
+    reply(qr.drawClassicCode, ({ url }) => ({ picture: drawQrCode(url.searchParams.get('content') ?? '') })),
     reply(qr.findPayState, ({ school, fields }) => askWhetherPaid(school, Number(fields.payId))),
 
     reply(collection.findAccounts, () => ({ Rows: accounts })),

@@ -54,7 +54,8 @@ function moneyIn(school: School, ids: Set<number>, within: (moment: string) => b
   )
   const paid = orders.flatMap(({ content, payRecords }) =>
     payRecords
-      .filter(hasCome)
+      // Prepayments came in with their own order.
+      .filter((record) => hasCome(record) && record.record_type !== 1)
       .map((record) => ({ ...record, isPrepayment: content.orderType === orderTypes.prepayment })),
   )
   const total = (records: typeof paid) => $parseNumber(sum(records.map(({ paymoney }) => paymoney)))

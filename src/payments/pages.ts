@@ -1,17 +1,37 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/coursePackage/coursePackage', title: '' },
+  {
+    path: '/pages/coursePackage/coursePackage',
+    title: '',
+    load: () => import('./coursePackage/coursePackage.vue'),
+  },
   { path: '/pages/balanceRecord/balanceRecord', title: '变更记录' },
   { path: '/pages/vipMemberRecord/vipMemberRecord', title: '会员记录', pullDown: true },
   { path: '/pages/registrationFreePay/registrationFreePay', title: '线上收款' },
   { path: '/pages/qvPayPage/qvPayPage', title: '', bounce: true },
-  { path: '/pages/enrollPay/payFrontmoney', title: '预存款' },
-  { path: '/pages/enrollPay/offlineCollection', title: '线下支付' },
-  { path: '/pages/enrollPay/onlineCollection', title: '线上支付' },
-  { path: '/pages/enrollPay/offinesucc', title: '线上支付' },
-  { path: '/pages/payOrder/list', title: '订单列表' },
-  { path: '/pages/payOrder/detail', title: '订单列表' },
+  {
+    path: '/pages/enrollPay/payFrontmoney',
+    title: '预存款',
+    load: () => import('./collection/payFrontmoney.vue'),
+  },
+  {
+    path: '/pages/enrollPay/offlineCollection',
+    title: '线下支付',
+    load: () => import('./collection/offlineCollection.vue'),
+  },
+  {
+    path: '/pages/enrollPay/onlineCollection',
+    title: '线上支付',
+    load: () => import('./collection/onlineCollection.vue'),
+  },
+  {
+    path: '/pages/enrollPay/offinesucc',
+    title: '线上支付',
+    load: () => import('./collection/offinesucc.vue'),
+  },
+  { path: '/pages/payOrder/list', title: '订单列表', load: () => import('./payOrder/list.vue') },
+  { path: '/pages/payOrder/detail', title: '订单列表', load: () => import('./payOrder/detail.vue') },
   { path: '/pages/enrollPay/costSharing', title: '费用分摊' },
   {
     path: '/pages/orderCashier/orderCashier',
@@ -25,5 +45,10 @@ export default [
     bounce: true,
     load: () => import('./cashier/orderPayArrears.vue'),
   },
-  { path: '/pages/coursePackage/coursePackageHistory', title: '', bounce: true },
+  {
+    path: '/pages/coursePackage/coursePackageHistory',
+    title: '',
+    bounce: true,
+    load: () => import('./coursePackage/coursePackageHistory.vue'),
+  },
 ] satisfies PageEntry[]

@@ -22,22 +22,29 @@ export async function share({ title, text, url }: Shared): Promise<void> {
   }
 }
 
-/** Shares a picture as a picture, not as a link. */
-export async function sharePicture(url: string): Promise<void> {
+/** Shares a picture as a picture, not as a link. Tells whether it went out, as far as the system tells. */
+export async function sharePicture(url: string): Promise<boolean> {
   if (!Capacitor.isNativePlatform()) {
-    if (!url.startsWith('data:')) return share({ url })
+    if (!url.startsWith('data:')) {
+      await share({ url })
+      return true
+    }
     // There is no link to it: the user sends the saved picture himself.
     await savePicture(url)
-    return showToast('图片已保存，可发送给对方')
+    showToast('图片已保存，可发送给对方')
+    return false
   }
   const { Share } = await import('@capacitor/share')
   const path = await downloadToPhone(url)
-  await givenUp(Share.share({ files: [path.startsWith('file://') ? path : `file://${path}`] }))
+  return givenUp(Share.share({ files: [path.startsWith('file://') ? path : `file://${path}`] }))
 }
 
-/** Closing the share sheet is no failure. */
-async function givenUp(sharing: Promise<unknown>): Promise<void> {
-  await sharing.catch((error: Error) => {
-    if (error.name !== 'AbortError' && !/cancel/i.test(error.message)) throw error
-  })
-}
+/** Closing the share sheet is no failure. Tells whether the user went through with it. */
+const givenUp = (sharing: Promise<unknown>): Promise<boolean> =>
+  sharing.then(
+    () => true,
+    (error: Error) => {
+      if (error.name !== 'AbortError' && !/cancel/i.test(error.message)) throw error
+      return false
+    },
+  )

@@ -56,7 +56,7 @@ export const findOrderPage = operation<ListFields>()({
   },
 })
 
-export const findContractLink = operation<{ orderid: number }>()({
+export const findContractLink = operation<{ orderid: string | number }>()({
   path: 'uniapp/orderManage/generateContractURL',
   flag: 'errcode',
   answer: { url: '' },

@@ -1,0 +1,65 @@
+/** The packages of a student in one course, and changing how long one is valid. */
+import { attempts, inModal } from '@/controls/attempt'
+import { useLoad } from '@/controls/useLoad'
+import { showModal, showOver } from '@/platform/prompts'
+import { changedData, onChangedData } from '@/shell/changedData'
+import { ignoreFailure, Refusal } from '@/shell/operation'
+import {
+  checkValidity,
+  findPackages,
+  recalculatePackages,
+  saveValidity,
+  type CoursePackage,
+} from './operations'
+import ValidityDialog from './ValidityDialog.vue'
+
+export interface Validity {
+  effectiveTime: string
+  validityTime: string
+}
+
+const endOnly = -2
+
+export function usePackages(
+  { student_id = '', course_id = '' }: { student_id?: string; course_id?: string },
+  wanted: { is_valid: 0 | 1; is_expired?: 999 },
+) {
+  const ids = { course_id, student_id }
+  const packages = useLoad(() => findPackages({ ...ids, ...wanted }))
+  void packages.reload()
+  // It may show something else once the server has reckoned anew.
+  void recalculatePackages(ids).then(packages.reload, ignoreFailure)
+  onChangedData({ coursePackage: true }, packages.reload)
+
+  const attempt = attempts()
+
+  const tellChange = () => changedData({ customer: student_id, coursePackage: true })
+
+  async function changeValidity({ id: detail_id, effectiveTime, validityTime }: CoursePackage) {
+    let mayMoveStart = true
+    const isAllowed = await attempt(
+      () =>
+        checkValidity({ detail_id }).catch((error: unknown) => {
+          if (!(error instanceof Refusal) || error.code !== endOnly) throw error
+          mayMoveStart = false
+        }),
+      { mask: '加载中', tell: inModal },
+    )
+    if (!isAllowed) return
+    const chosen = await showOver<Validity>(ValidityDialog, {
+      mayMoveStart,
+      start: effectiveTime.slice(0, 10),
+      end: validityTime.slice(0, 10),
+    })
+    if (!chosen) return
+    let msg = ''
+    const isAnswered = await attempt(async () => (msg = (await saveValidity({ detail_id, ...chosen })).msg), {
+      tell: inModal,
+    })
+    if (!isAnswered) return
+    tellChange()
+    await showModal({ content: msg })
+  }
+
+  return { packages, attempt, tellChange, changeValidity }
+}

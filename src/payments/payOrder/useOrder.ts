@@ -1,0 +1,60 @@
+/** One order with all that it left behind, and making changes to it. */
+import { computed, reactive, ref } from 'vue'
+import { findEduOrder, readOrderContent } from '@/orders/data'
+import { attempts } from '@/controls/attempt'
+import { useLoad } from '@/controls/useLoad'
+import { onShow, usePage } from '@/platform/page'
+import { showModal } from '@/platform/prompts'
+import { changedData } from '@/shell/changedData'
+import { ignoreFailure, Refusal } from '@/shell/operation'
+import { findContractLink } from './operations'
+
+export function useOrder() {
+  const { back, query } = usePage()
+  /** A page opened by the order's number learns its id. */
+  let orderid: string | number = query.id ?? query.orderid ?? 0
+  const contractUrl = ref('')
+
+  const record = useLoad(async () => {
+    const found = await findEduOrder({ orderid, ordernum: query.ordernum ?? '' }).catch(
+      async (error: unknown) => {
+        if (error instanceof Refusal) {
+          await showModal({ content: '暂无数据' })
+          await back()
+        }
+        throw error
+      },
+    )
+    orderid = found.eduOrder.id
+    void findContractLink({ orderid }).then(({ url }) => (contractUrl.value = url), ignoreFailure)
+    return {
+      ...found,
+      content: readOrderContent(found.eduOrder.orderContent),
+      payRecords: found.payRecords.filter(({ paymoney }) => paymoney > 0),
+    }
+  })
+  onShow(record.reload)
+
+  const attempt = attempts()
+
+  /** Tells everybody that the order has changed, and shows how it stands now. */
+  function changed() {
+    const { id: order, student_id: customer } = record.data!.eduOrder
+    changedData({ order, customer, coursePackage: true })
+    return record.reload()
+  }
+
+  /** Makes a change. Gives whether it was made; when not, the user has been told why. */
+  async function act(change: () => Promise<unknown>, done?: string): Promise<boolean> {
+    const isDone = await attempt(change)
+    if (!isDone) return false
+    const shown = changed()
+    if (done) await showModal({ content: done })
+    await shown
+    return true
+  }
+
+  return reactive({ record, contractUrl, changed, act, found: computed(() => record.data!) })
+}
+
+export type OrderInView = ReturnType<typeof useOrder>
