@@ -27,8 +27,8 @@ const studentsOf = (customers: Customer[]) => customers.filter(({ studentType })
 /** How the orders of the last days stand, one after the other, and how much of each is paid. */
 const states: { state: Partial<Order>; share: number }[] = [
   { state: { verifyState: 0, verifyTime: '', financeState: 0 }, share: 1 },
-  { state: { financeState: 0 }, share: 1 },
   { state: { verifyState: 0, verifyTime: '', financeState: 0 }, share: 0 },
+  { state: { financeState: 0 }, share: 1 },
   { state: { financeState: 0 }, share: 0.5 },
   { state: { verifyState: -1, financeState: 0, reason: '优惠金额需要校长确认，请核对后重新提交' }, share: 0 },
   { state: {}, share: 1 },

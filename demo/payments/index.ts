@@ -47,7 +47,7 @@ function askWhetherPaid(school: School, payId: number) {
 export default {
   seeds: { qrPayments: () => [] },
   queries: {
-    '/pages/orderCashier/orderCashier': 'orderid=9502',
+    '/pages/orderCashier/orderCashier': 'orderid=9501',
     '/pages/orderCashier/orderPayArrears': 'orderid=9503',
   },
   replies: [
