@@ -1,4 +1,5 @@
 import type { OrderContent, PayRecord } from '../../src/orders/data'
+import type { LineShare } from '../../src/payments/record/operations'
 import type { UsedPrepayment } from '../../src/payments/record/prepayments'
 
 declare module '../school' {
@@ -29,6 +30,8 @@ export interface Order {
   /** What transferred courses pay of it. */
   courseFreeprice: number
   orderReceipt: string
+  /** What each line got of a payment in part. */
+  shares?: LineShare[]
 }
 
 /** What a student bought of one course. */

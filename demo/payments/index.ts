@@ -1,5 +1,6 @@
 import * as cashier from '../../src/payments/cashier/operations'
 import * as collection from '../../src/payments/collection/operations'
+import { findCardRecords } from '../../src/payments/memberCard/operations'
 import { findPayWays } from '../../src/payments/record/operations'
 import * as qr from '../../src/payments/record/qrPayment'
 import { customerOf } from '../customers/record'
@@ -15,8 +16,10 @@ import {
   usePrepayments,
 } from '../orders/orders'
 import { drawQrCode } from '../qrCode'
-import { read, Refused, reply, type Area, type Call, type School } from '../school'
-import { now } from '../time'
+import { pageOf, read, Refused, reply, type Area, type Call, type School } from '../school'
+import { pick, times } from '../made'
+import { now, time } from '../time'
+import type { CardRecord } from './records'
 import coursePackages from './coursePackages'
 import payOrders from './payOrders'
 
@@ -25,6 +28,22 @@ const accounts = [
   { id: 2, name: '星河湾校区现金' },
   { id: 3, name: '对公转账户' },
 ]
+
+/** The changes of the one member card that the school has given out. */
+const makeCardRecords = ({ rows }: School): CardRecord[] =>
+  times(rows ? 24 : 0, (place) => ({
+    cardId: 1,
+    ...pick(
+      [
+        { source: '会员充值', resourceType: 1, msg: '充值赠送积分' },
+        { source: '积分兑换', resourceType: 2, msg: '兑换教学物品' },
+        { source: '订单退款', resourceType: 3, msg: '退回兑换所用积分' },
+      ],
+      place,
+    ),
+    ...{ rechargeIntegral: 500, consumeIntegral: -120, returnIntegral: 120 },
+    createTime: time(-place * 3, '14:20'),
+  }))
 
 function takePayment({ school, fields }: Call<{ data: cashier.Payment }>) {
   const payment = read(fields.data)
@@ -45,10 +64,21 @@ function askWhetherPaid(school: School, payId: number) {
 }
 
 export default {
-  seeds: { qrPayments: () => [] },
+  seeds: { qrPayments: () => [], cardRecords: makeCardRecords },
   queries: {
     '/pages/orderCashier/orderCashier': 'orderid=9501',
     '/pages/orderCashier/orderPayArrears': 'orderid=9503',
+    '/pages/payOrder/detail': 'orderid=9500',
+    '/pages/enrollPay/onlineCollection': 'order_id=9507&orderType=0',
+    '/pages/enrollPay/offlineCollection': 'order_id=9500&orderType=0',
+    '/pages/enrollPay/payFrontmoney': 'student_id=1001&org_id=11',
+    '/pages/enrollPay/costSharing': 'order_id=9503&financeState=1',
+    '/pages/qvPayPage/qvPayPage': 'orderId=9513&amount=880&goodsName=少儿篮球&orgId=11&opType=1',
+    '/pages/registrationFreePay/registrationFreePay':
+      'orderId=9519&amount=880&goodsName=报名缴费定金&orgId=11&opType=1&studentName=王子轩',
+    '/pages/coursePackage/coursePackage': 'studentid=1001&courseid=51',
+    '/pages/coursePackage/coursePackageHistory': 'student_id=1001&course_id=51',
+    '/pages/vipMemberRecord/vipMemberRecord': 'id=1',
   },
   replies: [
     ...coursePackages,
@@ -101,6 +131,28 @@ export default {
       Object.assign(record, { image0, image1, image2, real_order_num, chargetime: `${chargetime} 12:00:00` })
       if (financeid) Object.assign(record, { financeid, finance_name })
       return {}
+    }),
+    reply(collection.findSharedOrder, ({ school, fields }) => {
+      const order = orderOf(school, fields.orderid)
+      const { sex, ...student } = customerOf(school, order.content.studentid)
+      return {
+        eduOrder: describeOrder(school, order),
+        payDetails: order.shares?.map(({ uid, orderPayMoney }) => ({
+          item_uid: String(uid),
+          type: 1,
+          paymoney: orderPayMoney,
+        })),
+        student: { ...student, sex: Number(sex) },
+      }
+    }),
+    reply(collection.saveShares, ({ school, fields }) => {
+      const { id, itemPaidMoneys } = read(fields.data)
+      orderOf(school, id).shares = itemPaidMoneys
+      return {}
+    }),
+    reply(findCardRecords, ({ school, fields }) => {
+      const own = school.cardRecords.filter(({ cardId }) => cardId === Number(fields.memberCardId))
+      return { page: pageOf(own, fields.pageNo, fields.pageSize) }
     }),
     reply(collection.createPrepayment, ({ school, fields, user }) => {
       const amount = Number(fields.amount)

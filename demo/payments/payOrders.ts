@@ -107,6 +107,7 @@ export default [
     const order = orderOf(school, checked.id)
     if (order.verifyState !== 1) throw new Refused('订单尚未通过门店审核')
     const payMoneys = 'payMoneys' in checked ? [...checked.payMoneys, ...checked.refundMoneys] : []
+    if ('itemPaidMoneys' in checked) order.shares = checked.itemPaidMoneys
     for (const { id, payMoney } of payMoneys) paymentOf(school, id).paymoney = payMoney
     for (const record of order.payRecords) if (hasCome(record)) record.paystatus = 1
     order.financeState = 1

@@ -1,6 +1,9 @@
+import type { VipCardRecord } from '../../src/payments/memberCard/operations'
+
 declare module '../school' {
   interface School {
     qrPayments: QrPayment[]
+    cardRecords: CardRecord[]
   }
 }
 
@@ -10,4 +13,8 @@ export interface QrPayment {
   orderId: number
   /** How often the app has asked whether it is paid. */
   asked: number
+}
+
+export interface CardRecord extends VipCardRecord {
+  cardId: number
 }

@@ -6,10 +6,28 @@ export default [
     title: '',
     load: () => import('./coursePackage/coursePackage.vue'),
   },
-  { path: '/pages/balanceRecord/balanceRecord', title: '变更记录' },
-  { path: '/pages/vipMemberRecord/vipMemberRecord', title: '会员记录', pullDown: true },
-  { path: '/pages/registrationFreePay/registrationFreePay', title: '线上收款' },
-  { path: '/pages/qvPayPage/qvPayPage', title: '', bounce: true },
+  {
+    path: '/pages/balanceRecord/balanceRecord',
+    title: '变更记录',
+    load: () => import('./memberCard/balanceRecord.vue'),
+  },
+  {
+    path: '/pages/vipMemberRecord/vipMemberRecord',
+    title: '会员记录',
+    pullDown: true,
+    load: () => import('./memberCard/vipMemberRecord.vue'),
+  },
+  {
+    path: '/pages/registrationFreePay/registrationFreePay',
+    title: '线上收款',
+    load: () => import('./classic/registrationFreePay.vue'),
+  },
+  {
+    path: '/pages/qvPayPage/qvPayPage',
+    title: '',
+    bounce: true,
+    load: () => import('./classic/qvPayPage.vue'),
+  },
   {
     path: '/pages/enrollPay/payFrontmoney',
     title: '预存款',
@@ -32,7 +50,11 @@ export default [
   },
   { path: '/pages/payOrder/list', title: '订单列表', load: () => import('./payOrder/list.vue') },
   { path: '/pages/payOrder/detail', title: '订单列表', load: () => import('./payOrder/detail.vue') },
-  { path: '/pages/enrollPay/costSharing', title: '费用分摊' },
+  {
+    path: '/pages/enrollPay/costSharing',
+    title: '费用分摊',
+    load: () => import('./collection/costSharing.vue'),
+  },
   {
     path: '/pages/orderCashier/orderCashier',
     title: '',

@@ -1,4 +1,7 @@
+import { eduOrder } from '@/orders/data'
 import { operation } from '@/shell/operation'
+import type { LineShare } from '../record/operations'
+import type { RecordedShare } from './costSharing'
 
 const base = { session: 'whole', flag: 'errcode' } as const
 
@@ -54,4 +57,23 @@ export const createPrepayment = operation<{
   ...base,
   path: 'uniapp/orderManage/initDingJinOrder',
   answer: { data: { id: 0 } },
+})
+
+export const findSharedOrder = operation<{ orderid: string }>()({
+  ...base,
+  path: 'uniapp/orderManage/findCostSharingEduOrder',
+  answer: {
+    eduOrder,
+    /** Missing while nothing was recorded. */
+    payDetails: undefined as RecordedShare[] | undefined,
+    student: { name: '', sex: 0, age: '', mainName: '', tel: '', orgName: '' },
+  },
+})
+
+export const saveShares = operation<{
+  data: { id: string; verifyState: number; financeState: number; itemPaidMoneys: LineShare[] }
+}>()({
+  ...base,
+  path: 'uniapp/orderManage/saveDistributedMoney',
+  answer: {},
 })

@@ -1,0 +1,81 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, openOver } from '~/tests/openApp'
+import { isShort, proposeShares, shareLimit } from './costSharing'
+
+const link = 'uniapp/qvPay/checkMchInfo'
+const state = 'uniapp/qvPay/queryPayOrderStatus'
+const create = 'uniapp/orderManage/initDingJinOrder'
+
+test('a code is made for the open payment, and a paid order needs none', async () => {
+  const open = { paymoney: 300.5 }
+  const data = { id: 9507, orgId: 11, payMoney: 880 }
+  const answers = { 'uniapp/orderManage/findEduOrderPrepayInfo': { data, eduOrderPayRecord: open } }
+  const page = '/pages/enrollPay/onlineCollection?order_id=9507&orderType=3'
+  const app = await openApp(page, { answers, refuse: { [link]: '商户号未开通' } })
+  await app.sees('商户号未开通')
+  expect(app.sent(link)).toMatchObject([
+    { orderId: '9507', amount: '300.5', orderType: '3', payId: '0', opType: '1', goodsName: '转课缴费' },
+  ])
+  app.school.switches.refuse = {}
+  app.school.switches.answers![link] = { content: 'SUCCESS' }
+  await app.tap('重新加载')
+  await app.sees('订单已完成支付')
+  expect(app.sent('qvPay/payLSPostQRCode')).toEqual([])
+})
+
+test.each([
+  ['the form is told of a payment that came', 2, true],
+  ['a payment that failed is not reported as paid', 3, false],
+])('%s', async (_, status, reported) => {
+  const setPayStatus = vi.fn()
+  const query = 'orderId=9507&amount=880&goodsName=a&orgId=11&opType=1'
+  const app = await openOver({ setPayStatus }, `/pages/qvPayPage/qvPayPage?${query}`, {
+    answers: { [state]: { status, msg: '支付结果' } },
+  })
+  await app.sees('支付结果')
+  await new Promise((resolve) => setTimeout(resolve, 2100))
+  expect(setPayStatus.mock.calls).toEqual(reported ? [[true]] : [])
+  expect(app.stack()).toHaveLength(reported ? 1 : 2)
+})
+
+test('money in advance needs a reviewer, and an order that may exist is not made again unasked', async () => {
+  const app = await openApp('/pages/enrollPay/payFrontmoney?student_id=1001&org_id=11', { silent: [create] })
+  await app.fill('请输入金额', '500.128')
+  await app.tap('线上收款')
+  await app.sees('请选择审核人')
+  await app.tap('点击选择门店审核人')
+  await app.tap('林静')
+  await app.tap('确定')
+  await app.tap('支付宝/微信/现金收款')
+  await app.sees(/可能已经创建/)
+  await app.tap('确定')
+  app.school.switches.silent = []
+  await app.tap('支付宝/微信/现金收款')
+  await app.sees(/仍要再创建一笔吗/)
+  expect(app.sent(create)).toHaveLength(1)
+  await app.tap('确定')
+  await app.sees('完善收款信息')
+  expect(app.sent(create)[1]).toMatchObject({ amount: '500.12', reviewer_id: '21', order_pay_type: '0' })
+
+  await app.fill('收款单号', 'A-17')
+  await app.tap('完成付款')
+  await app.sees('请自行核实款项到账情况')
+  const { payRecords } = app.school.records.orders[0]!
+  expect(payRecords).toMatchObject([{ real_order_num: 'A-17', paymoney: 500.12, finance_name: '基本户' }])
+})
+
+test('money is spread over the lines in their order, and no line gets more than there is', () => {
+  const line = (uid: string, totalprice: number) => ({ id: 1, uid, type: 0, name: uid, totalprice })
+  const lines = [line('a', 300), line('b', 400), line('c', 100)]
+  const shares = (recorded?: Parameters<typeof proposeShares>[2]) =>
+    proposeShares(lines, 500, recorded).map(({ share }) => share)
+  expect(shares()).toEqual([300, 200, 0])
+  expect(shares([])).toEqual([0, 0, 0])
+  expect(shares([{ item_uid: 'c', type: 1, paymoney: 100 }])).toEqual([0, 0, 100])
+
+  const proposed = proposeShares(lines, 500)
+  expect(shareLimit(proposed, proposed[1]!, 500)).toBe(200)
+  expect(isShort(proposed, 500)).toBe(false)
+  expect(isShort(proposed, 500.01)).toBe(true)
+  expect(isShort(proposeShares([line('a', 0.7), line('b', 0.1)], 0.8), 0.8)).toBe(false)
+})

@@ -1,0 +1,52 @@
+/** How the money that came for a part of an order is spread over its lines. */
+import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
+
+export interface SharedLine {
+  id: number
+  uid: string
+  type: number
+  name: string
+  totalprice: number
+  share: number
+}
+
+const sum = (amounts: number[]) =>
+  amounts.reduce((all, one) => $parseNumber(accAdd(all, $parseNumber(one))), 0)
+
+/** All that covers the order. */
+export const moneyToShare = (order: Record<'paymoney' | 'dingJinFreeprice' | 'courseFreeprice', number>) =>
+  sum([order.paymoney, order.dingJinFreeprice, order.courseFreeprice])
+
+export interface RecordedShare {
+  item_uid: string
+  /** 1: a share of what came in. */
+  type: number
+  paymoney: number
+}
+
+/** What was recorded before; without any record the lines are filled one after the other. */
+export function proposeShares(
+  lines: Omit<SharedLine, 'share'>[],
+  money: number,
+  recorded?: RecordedShare[],
+): SharedLine[] {
+  let left = money
+  return lines.map((line) => {
+    const totalprice = $parseNumber(line.totalprice)
+    if (recorded) {
+      const known = recorded.filter(({ item_uid, type }) => item_uid === line.uid && type === 1).pop()
+      return { ...line, totalprice, share: $parseNumber(known?.paymoney) }
+    }
+    const share = Math.min(left, totalprice)
+    left = $parseNumber(accSub(left, share))
+    return { ...line, totalprice, share }
+  })
+}
+
+/** The most that a line may get: its price, and what the others leave. */
+export function shareLimit(lines: SharedLine[], line: SharedLine, money: number): number {
+  const others = sum(lines.filter((one) => one !== line).map(({ share }) => share))
+  return Math.max(0, Math.min(line.totalprice, $parseNumber(accSub(money, others))))
+}
+
+export const isShort = (lines: SharedLine[], money: number) => money > sum(lines.map(({ share }) => share))
