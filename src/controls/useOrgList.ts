@@ -107,6 +107,9 @@ export function useOrgList<Q, A, R, F extends object = object>(settings: OrgList
   }
 }
 
-export type OrgList<R = unknown> = Omit<ReturnType<typeof useOrgList<unknown, never, R>>, 'filter' | 'setFilter'> & {
+export type OrgList<R = unknown> = Omit<
+  ReturnType<typeof useOrgList<unknown, never, R>>,
+  'filter' | 'setFilter'
+> & {
   setFilter: (filter: never, words: string[]) => void
 }

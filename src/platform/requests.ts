@@ -64,7 +64,12 @@ async function send(
     const stop = new AbortController()
     const timer = setTimeout(() => stop.abort(), timeout)
     try {
-      const response = await fetch(url, { method: isGet ? 'GET' : 'POST', headers, body, signal: stop.signal })
+      const response = await fetch(url, {
+        method: isGet ? 'GET' : 'POST',
+        headers,
+        body,
+        signal: stop.signal,
+      })
       const isPicture = response.headers.get('content-type')?.startsWith('image/')
       return forPicture && isPicture ? await toDataAddress(await response.blob()) : await response.text()
     } finally {
