@@ -9,12 +9,10 @@ import { useForm } from '@/controls/useForm'
 import { changedData } from '@/shell/changedData'
 import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
 import { Complaint, failureText, Refusal, tellFailure } from '@/shell/operation'
+import { noDate, noTime, splitMoment } from '../record/chargeMoment'
 import { findPayWays } from '../record/operations'
 import { allocatePrepayments } from '../record/prepayments'
 import { completeOrder, findPrepayments, type Payment, type payOrder } from './operations'
-
-export const noDate = '请选择收款日期'
-export const noTime = '请选择收款时间'
 
 /** What an order costs, and what of that is covered. */
 export interface Bill {
@@ -134,21 +132,22 @@ export function useCashier({ billOf, send, closes, limit, mayPay }: CashierSetti
   }
 
   async function load() {
-    const ways = unlessRefused(findPayWays({}), allowed.value)
-    const found = await findOrder().catch((error: unknown) => {
-      throw error instanceof Refusal ? new Complaint('暂无数据') : error
-    })
+    const [ways, found] = await Promise.all([
+      unlessRefused(findPayWays({}), allowed.value),
+      findOrder().catch((error: unknown) => {
+        throw error instanceof Refusal ? new Complaint('暂无数据') : error
+      }),
+    ])
     const { eduOrder, student } = found
     marks = marksOf(found)
     order.value = eduOrder
     if (closes && eduOrder.orderState === 1) return close()
     const deposits = findPrepayments({ studentId: student.id, name: '' })
     prepayments.value = await unlessRefused(deposits, prepayments.value)
-    allowed.value = await ways
+    allowed.value = ways
     bill.value = billOf(eduOrder)
     used.value = { dingJin: bill.value.dingJin, dingJins: [] }
-    receipt.day = eduOrder.chargeTime.slice(0, 10)
-    receipt.time = eduOrder.chargeTime.slice(11, 16)
+    Object.assign(receipt, splitMoment(eduOrder.chargeTime))
   }
 
   const form = useForm({

@@ -92,3 +92,32 @@ test('a voucher that the server refuses does not seem saved', async () => {
   await app.sees('凭证已锁定')
   await app.loses('查看图片1')
 })
+
+test('an order tells which course has paid for it, and who decided on its refund', async () => {
+  const findOrder = 'uniapp/orderManage/findEduOrder'
+  const moved = { course_name: '创意美术', student_id: 7, student_name: '李雨桐', target_count: 12 }
+  const refund = { settle_type: 2, good_id: 3, good_name: '训练服套装', goodCount: 1, target_value: 239 }
+  const step = { approveUserName: '林静', approveStatus: 3, approveRemark: '已拆封' }
+  const app = await openApp(detail(9500), {
+    answers: {
+      [findOrder]: {
+        eduOrder: { id: 9500, orderType: 3, verifyState: 1, student_id: 1, course_settlement_id: 5 },
+        studentCourseSettlement: {
+          ...moved,
+          settle_type: 0,
+          detail_order_id: 9001,
+          detail_order_num: 'BM9001',
+        },
+        outSettlements: [{ ...refund, applyName: '陈晓明', approveList: [step] }],
+      },
+    },
+  })
+  await app.sees('转出信息')
+  expect(app.shows('李雨桐')).toBe(true)
+  await app.tap('退费记录')
+  await app.sees('拒绝审核')
+  expect(app.shows('已拆封')).toBe(true)
+  app.school.switches.answers = {}
+  await app.tap(/转出订单/)
+  await expect.poll(app.at).toBe(detail(9001))
+})
