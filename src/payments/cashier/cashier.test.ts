@@ -71,7 +71,7 @@ test('a payment whose answer was lost is looked up before it is sent again', asy
   payRecords.push({ ...app.school.records.orders.at(-1)!.payRecords[0]!, paymoney: 880 })
   await app.tap('结算')
   await app.tap('确认收款')
-  await app.sees('上次提交的收款已入账，请在订单中核对')
+  await app.sees('上次提交的收款已登记，请在订单中核对')
   expect(app.sent(pay)).toHaveLength(1)
   await app.tap('确定')
   await expect.poll(app.at).toBe('/pages/payOrder/list')

@@ -179,7 +179,7 @@ export function useCashier({ billOf, send, closes, limit, mayPay }: CashierSetti
       const { orderId, orderType } = paid
       return replace('/pages/enrollPay/onlineCollection', { opType: 1, order_id: orderId, orderType })
     }
-    await showModal({ content: paid === 'booked' ? '上次提交的收款已入账，请在订单中核对' : '收款成功' })
+    await showModal({ content: paid === 'booked' ? '上次提交的收款已登记，请在订单中核对' : '收款成功' })
     await replace('/pages/payOrder/list')
   })
 
