@@ -45,6 +45,7 @@ export const findOrderPage = operation<ListFields>()({
   answer: {
     data: [orderRow],
     count: 0,
+    page: 1,
     /** Of all orders that were found. */
     arrearsMoney: 0,
     refundMoney: 0,
