@@ -2,7 +2,10 @@ import { expect, test } from 'vitest'
 import { openPhone } from './phone'
 
 test('an unpaid order is paid by QR code, and stands in the list as paid', async () => {
-  const phone = await openPhone({ as: 'sales', at: '/pages/payOrder/list?tabnum=0' })
+  const phone = await openPhone({
+    as: 'sales',
+    at: '/pages/payOrder/list?tabnum=4&date1=2020-01-01&date2=2099-12-31',
+  })
   const { page, tap, sees, top } = phone
 
   await top.getByText('待付款').first().click()
