@@ -8,13 +8,8 @@ import type { CoursePackage, HourChange } from '../orders/records'
 import { now } from '../time'
 import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
-import { describeLesson } from '../teaching/lessons'
+import { attendanceId, describeLesson, lessonAttended, studentAttending } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
-
-/** The attendance of one student in one lesson has no record of its own. */
-export const attendanceId = (lessonId: number, studentId: number) => lessonId * 100_000 + studentId
-const lessonOf = ({ lessons }: School, attendance: string) =>
-  lessons.find(({ id }) => id === Math.floor(Number(attendance) / 100_000))
 
 const newestFirst = <T>(rows: T[], when: (row: T) => string) =>
   rows.sort((a, b) => when(b).localeCompare(when(a)))
@@ -136,8 +131,8 @@ export default [
     return countedPage(rows, fields.page, fields.pageSize)
   }),
   reply(tabs.withdrawHours, ({ school, fields }) => {
-    const student = Number(fields.class_attendance_id) % 100_000
-    const lesson = lessonOf(school, fields.class_attendance_id)
+    const student = studentAttending(fields.class_attendance_id)
+    const lesson = lessonAttended(school, fields.class_attendance_id)
     const bought = lesson && packageFor(school, lesson, student)
     if (!bought || !lesson.attended.includes(student)) throw new Refused('该记录已撤销')
     lesson.attended = lesson.attended.filter((id) => id !== student)

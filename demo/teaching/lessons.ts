@@ -7,6 +7,12 @@ import type { Lesson } from './records'
 /** Lessons with fewer students have room for guests. */
 export const capacity = 6
 
+/** The attendance of one student in one lesson has no record of its own. */
+export const attendanceId = (lessonId: number, studentId: number) => lessonId * 100_000 + studentId
+export const studentAttending = (attendance: string) => Number(attendance) % 100_000
+export const lessonAttended = ({ lessons }: School, attendance: string) =>
+  lessons.find(({ id }) => id === Math.floor(Number(attendance) / 100_000))
+
 export function classOf({ classes }: School, { classId }: Pick<Lesson, 'classId'>) {
   const room = classes.find(({ id }) => id === classId)
   if (!room) throw new Refused('班级不存在或已被删除')

@@ -28,6 +28,7 @@ export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'da
     '1': [monday, monday.add(7, 'day')],
     '6': [month.subtract(1, 'month'), month],
     '2': [month, month.add(1, 'month')],
+    '3': [today.startOf('year'), today.startOf('year').add(1, 'year')],
     '4': [dayjs(date1), dayjs(date2).add(1, 'day')],
   }
   const [from, to] = (spans[tabnum] ?? spans['0']!).map((day) => day.format('YYYY-MM-DD'))
@@ -39,7 +40,7 @@ export const echo = ({ from, to }: Span) => ({
   endDateStr: dayjs(to).subtract(1, 'day').format('YYYY/MM/DD'),
 })
 
-const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 1000) / 10 : 0)
+export const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 1000) / 10 : 0)
 const daysAgo = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
@@ -162,10 +163,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
       .length,
     约课学员: new Set(guests).size,
     平均满员率: percent(sum(classes.map(({ studentIds }) => studentIds.length)), classes.length * 6),
-    回评率: percent(
-      school.evaluations.filter(({ lessonId }) => lessonId % 3).length,
-      school.evaluations.length,
-    ),
+    回评率: percent(school.evaluations.filter(({ reply }) => reply).length, school.evaluations.length),
     学员绑定率: percent(students.filter(({ bindGzhStatus }) => bindGzhStatus).length, students.length),
     本月上课数: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length,
     本月课酬: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length * 120,

@@ -80,8 +80,10 @@ export function optionOf({
     series: [
       {
         type: kind === 'funnel' ? 'funnel' : 'pie',
-        ...(kind === 'ring' ? { radius: ['48%', '70%'] } : { radius: '70%' }),
+        ...(kind === 'ring' ? { radius: ['44%', '64%'] } : { radius: '64%' }),
         label: { show: labels ?? true, formatter: '{b}\n{c}' },
+        // Names of six characters have room beside it.
+        labelLine: { length: 8, length2: 6 },
         data,
       },
     ],

@@ -24,7 +24,7 @@ export const findStaffPage = operation<StaffPageFields & { searchType: number }>
 /** Who may review; `resourceName` says what. */
 export const findReviewerPage = operation<StaffPageFields & { resourceName?: string }>()({
   path: 'uniapp/intentionStudent/reviewerUserPage',
-  flag: 'either',
+  flag: 'any',
   answer: staffPage,
 })
 

@@ -1,19 +1,51 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/afterclassComment/afterclassComment', title: '课后点评' },
+  {
+    path: '/pages/afterclassComment/afterclassComment',
+    title: '课后点评',
+    pullDown: true,
+    load: () => import('./comments/afterclassComment.vue'),
+  },
   { path: '/pages/teacherRecord/teacherRecord', title: '点评记录' },
-  { path: '/pages/teaComment/teaComment', title: '点评学员' },
-  { path: '/pages/teaCommentByFollow/teaCommentByFollow', title: '点评学员' },
+  {
+    path: '/pages/teaComment/teaComment',
+    title: '点评学员',
+    load: () => import('./comments/teaComment.vue'),
+  },
+  {
+    path: '/pages/teaCommentByFollow/teaCommentByFollow',
+    title: '点评学员',
+    load: () => import('./comments/teaCommentByFollow.vue'),
+  },
   { path: '/pages/arrangeWork/arrangeWork', title: '布置作业', pullDown: true },
   { path: '/pages/workDet/workDet', title: '作业详情', pullDown: true },
   { path: '/pages/releaseWork/releaseWork', title: '发布作业' },
-  { path: '/pages/parentEvaluation/parentEvaluation', title: '家长评价', pullDown: true },
+  {
+    path: '/pages/parentEvaluation/parentEvaluation',
+    title: '家长评价',
+    pullDown: true,
+    load: () => import('./comments/parentEvaluation.vue'),
+  },
   { path: '/pages/starRating/starRating', title: '星级考评' },
   { path: '/pages/recordResults/recordResults', title: '记录成绩' },
   { path: '/pages/noComment/noComment', title: '未点评' },
-  { path: '/pages/huipinglv/huipinglv', title: '回评率统计', pullDown: true },
+  {
+    path: '/pages/huipinglv/huipinglv',
+    title: '回评率统计',
+    pullDown: true,
+    load: () => import('./comments/huipinglv.vue'),
+  },
   { path: '/pages/studentHomeWork/studentHomeWork', title: '学员作业' },
-  { path: '/pages/commentList/commentList', title: '点评列表' },
-  { path: '/pages/commentListByFollow/commentListByFollow', title: '点评列表', pullDown: true },
+  {
+    path: '/pages/commentList/commentList',
+    title: '点评列表',
+    load: () => import('./comments/commentList.vue'),
+  },
+  {
+    path: '/pages/commentListByFollow/commentListByFollow',
+    title: '点评列表',
+    pullDown: true,
+    load: () => import('./comments/commentListByFollow.vue'),
+  },
 ] satisfies PageEntry[]

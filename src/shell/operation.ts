@@ -29,8 +29,11 @@ export interface OperationSettings<A> {
   path: string
   /** The session text that travels as `uniappUser`: reduced where the session allows it, unless said otherwise. */
   session?: 'whole' | 'none'
-  /** The field that is 0 on success: `code`, unless said otherwise. With "none" every answer counts. */
-  flag?: 'code' | 'errcode' | 'either' | 'none'
+  /**
+   * The field that is 0 on success: `code`, unless said otherwise. With "none" every answer counts, with "any" each whose
+   * `code` and `errcode` are 0 or missing.
+   */
+  flag?: 'code' | 'errcode' | 'any' | 'none'
   /** The field with the text of a refusal: `msg`, else `message`, unless said otherwise. */
   text?: 'message'
   /** Send the fields as one JSON object. */
@@ -77,8 +80,8 @@ export function judge<A>(
   { flag = 'code', text, answer: example }: OperationSettings<A>,
   answer: AnswerEnvelope,
 ): A {
-  const told = flag === 'either' ? (answer.code ?? answer.errcode) : answer[flag]
-  const code = flag === 'none' ? 0 : Number(told ?? NaN)
+  const code =
+    flag === 'none' ? 0 : Number(flag === 'any' ? answer.code || answer.errcode || 0 : (answer[flag] ?? NaN))
   if (code !== 0) {
     const said = (text && answer[text]) || answer.msg || answer.message || answer.error
     throw new Refusal(String(said || ''), code, answer)

@@ -18,7 +18,7 @@ interface LinkFields {
 /** Asks for the pay link. Some pages send the whole session. */
 export const findPayLink = operation<LinkFields>()({
   path: 'uniapp/qvPay/checkMchInfo',
-  flag: 'either',
+  flag: 'any',
   answer: {
     payId: 0,
     /** The link, or "SUCCESS" when the order is paid already. */

@@ -1,0 +1,170 @@
+import { fireEvent } from '@testing-library/dom'
+import { expect, test, vi } from 'vitest'
+import { openApp } from '~/tests/openApp'
+
+const editor = '/pages/teaComment/teaComment'
+const hub = '/pages/afterclassComment/afterclassComment'
+const save = 'uniapp/evaluation/saveStudentEvaluationInfo'
+/** Yesterday's lesson of three students, none of whom has a comment. */
+const [first, second] = ['712101001', '712101039']
+
+/** Gives a score: the stars have no text of their own. */
+function rate(title: string, stars: number) {
+  const row = document.querySelector(`[role=group][aria-label="${title}"]`)!
+  fireEvent.click(row.querySelectorAll('[role=radio]')[stars - 1]!)
+}
+
+test('several students get one comment, which leaves the list of those who wait', async () => {
+  const app = await openApp(hub, { as: 'teacher' })
+  await app.sees('（4）')
+  await app.tap('批量点评')
+  await app.sees('请选择学员')
+  await app.tap('全选')
+  await app.tap('批量点评 4')
+  await app.sees('已选4条上课记录')
+
+  await app.tap('提交')
+  await app.sees('请选择整体评分')
+  rate('整体评分', 4)
+  await app.tap('提交')
+  await app.sees('请对课堂专注项目评分')
+  rate('课堂专注', 5)
+  rate('作品完成', 3)
+  await app.tap('提交')
+  await app.sees('请输入内容')
+
+  await app.tap('快捷语')
+  await app.tap('确定')
+  await app.sees('请选择快捷语')
+  await app.tap('能按老师的要求独立完成练习。')
+  await app.tap('上课积极举手发言，思路清晰。')
+  await app.tap('确定')
+  await app.tap('提交')
+  await app.sees('点评成功')
+  const [sent] = app.sent(save)
+  expect(sent).toMatchObject({
+    rating: '4',
+    content: '能按老师的要求独立完成练习。\n上课积极举手发言，思路清晰。\n',
+    evaluation_ratings: '[{"title":"课堂专注","value":5},{"title":"作品完成","value":3}]',
+  })
+  expect(sent!.attendance_ids!.split(',')).toHaveLength(4)
+  await app.tap('确定')
+  await app.sees('暂无数据')
+  await app.sees('（7）')
+})
+
+test('a refused comment keeps every word, and another template asks for other scores', async () => {
+  const app = await openApp(`${editor}?attendance_ids=${first}`, {
+    as: 'teacher',
+    refuse: { [save]: '系统繁忙' },
+  })
+  await app.sees('课堂专注')
+  rate('整体评分', 5)
+  await app.tap('评价模板')
+  await app.tap('期末总结评价')
+  await app.loses('课堂专注')
+  for (const title of ['知识掌握', '学习习惯', '进步幅度']) rate(title, 9)
+  await app.fill('上课点评', '很棒')
+  await app.tap('提交')
+  await app.sees('系统繁忙')
+  await app.tap('确定')
+  expect(app.valueOf('上课点评')).toBe('很棒')
+  app.school.switches.refuse = {}
+  await app.tap('提交')
+  await app.sees('点评成功')
+  expect(app.sent(save)[1]).toEqual(app.sent(save)[0])
+})
+
+const commented = {
+  type: 1,
+  studentList: [{ name: '赵小雨' }],
+  classStudentEvaluation: {
+    id: 7,
+    teacher_name: '周雨薇',
+    rating: 8,
+    content: '进步很大',
+    evaluation_ratings: '[{"title":"专注","value":"9"}]',
+  },
+  images: [{ media_url: 'upload/a.jpg' }],
+  radios: [{ media_url: 'upload/a.mp3' }],
+}
+const find = 'uniapp/evaluation/findStudentEvaluationInfo'
+
+test('an existing comment goes back as it came, and its link is copied for the parents', async () => {
+  const copied: string[] = []
+  vi.stubGlobal('navigator', {
+    ...navigator,
+    userAgent: '',
+    clipboard: { write: async () => {}, writeText: async (text: string) => void copied.push(text) },
+  })
+  const app = await openApp(`${editor}?attendance_ids=${first}`, { answers: { [find]: commented } })
+  await app.tap('复制信息给家长')
+  await app.sees(/已复制/)
+  expect(copied[0]).toMatch(/^您已收到来自周雨薇教练的点评，请您也对教练说几句呗：http.*\/w\/s\?c=7$/)
+  await app.tap('提交')
+  await expect
+    .poll(() => app.sent(save))
+    .toMatchObject([
+      {
+        rating: '8',
+        evaluation_ratings: '[{"title":"专注","value":9}]',
+        images: 'upload/a.jpg',
+        radio: 'upload/a.mp3',
+        recordTime: '0',
+      },
+    ])
+})
+
+test.each([
+  { who: 'the teacher', limit: 0, offers: ['提交'] },
+  { who: 'the teacher, too late', limit: 1, offers: ['已超过点评期限'] },
+  { who: 'somebody else', query: '&isTeacher=1', limit: 0, offers: ['您不是排课上课老师'] },
+  {
+    who: 'the teacher, late, of a comment',
+    limit: 1,
+    comment: commented,
+    offers: ['复制信息给家长', '提交'],
+  },
+  {
+    who: 'the teacher, of an answered comment',
+    limit: 1,
+    comment: { ...commented, classStudentEvaluationReply: { rating: 4, content: '谢谢' } },
+    offers: ['提交'],
+  },
+  {
+    who: 'somebody else, late, of a comment',
+    query: '&isTeacher=1',
+    limit: 1,
+    comment: commented,
+    offers: [],
+  },
+])('$who is offered $offers', async ({ query = '', limit, comment, offers }) => {
+  const answer = { ...comment, studentList: [{ name: '赵小雨' }], isEvaluationLimit: limit }
+  const app = await openApp(`${editor}?attendance_ids=${first}${query}`, { answers: { [find]: answer } })
+  await app.sees('赵小雨')
+  const all = ['复制信息给家长', '提交', '您不是排课上课老师', '已超过点评期限']
+  expect(all.filter(app.shows)).toEqual(offers)
+})
+
+test('a phrase of one’s own is added and deleted again', async () => {
+  const app = await openApp(`${editor}?attendance_ids=${second}`, { as: 'teacher' })
+  await app.tap('快捷语')
+  await app.tap('添加')
+  await app.tap('确认添加')
+  await app.sees('请输入快捷语')
+  await app.fill('请输入个人快捷语', '带水杯')
+  await app.tap('确认添加')
+  await app.sees('保存成功')
+  await app.tap('确定')
+  await app.tap('删除带水杯')
+  await app.sees('删除成功')
+  await app.loses('带水杯')
+})
+
+test('who follows a student reads his comment, or what it will be about', async () => {
+  const reader = '/pages/teaCommentByFollow/teaCommentByFollow?attendance_ids='
+  const app = await openApp(reader + first)
+  await app.sees('课堂专注')
+  await app.sees('暂无')
+  expect(app.shows('提交')).toBe(false)
+})
