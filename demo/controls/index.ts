@@ -1,4 +1,4 @@
-import { findReviewerPage, findStaffPage, videoUpload } from '../../src/controls/operations'
+import { findReviewerPage, findStaffPage, shortVideoUpload, videoUpload } from '../../src/controls/operations'
 import { keepFile, pageOf, reply, type Area, type School } from '../school'
 
 /** Staff of some campuses whose name holds a text. */
@@ -24,6 +24,9 @@ export default {
     })),
     reply({ settings: videoUpload }, ({ school, url, file }) => ({
       ossPath: keepFile(school, url.searchParams.get('fold') ?? 'video', file),
+    })),
+    reply({ settings: shortVideoUpload }, ({ school, url, file }) => ({
+      fileUrl: keepFile(school, url.searchParams.get('fold') ?? 'video', file),
     })),
   ],
 } satisfies Area

@@ -3,6 +3,7 @@ declare module '../school' {
     evaluations: Evaluation[]
     commentTemplates: CommentTemplate[]
     quickPhrases: QuickPhrase[]
+    homework: Homework[]
   }
 }
 
@@ -35,4 +36,43 @@ export interface QuickPhrase {
   /** 0: everybody's. */
   userId: number
   words: string
+}
+
+/** A homework for the students of a class, to be handed in for one of its lessons. */
+export interface Homework {
+  id: number
+  classId: number
+  lessonId: number
+  orgId: number
+  creatorId: number
+  createTime: string
+  title: string
+  content: string
+  /** 0 a single homework, 1 a plan of check-ins. */
+  kind: 0 | 1
+  targetKind: 0 | 1
+  groupName: string
+  studentIds: number[]
+  isTimed: number
+  tellsPublish: number
+  reminds: number
+  /** "2024-03-05 16:30", and for a plan its days and its hour. */
+  publishAt: string
+  dueAt: string
+  remindAt: string
+  planStart: string
+  planEnd: string
+  planTime: string
+  images: string[]
+  videos: string[]
+  handedIn: Submission[]
+}
+
+export interface Submission {
+  id: number
+  studentId: number
+  content: string
+  images: string[]
+  rating: number
+  comment: string
 }

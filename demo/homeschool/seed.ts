@@ -1,8 +1,8 @@
 import { pick } from '../made'
 import type { Seeds } from '../school'
 import type { Classroom, Lesson } from '../teaching/records'
-import { time } from '../time'
-import type { CommentTemplate, Evaluation, QuickPhrase } from './records'
+import { date, time } from '../time'
+import type { CommentTemplate, Evaluation, Homework, QuickPhrase } from './records'
 
 const remarks = [
   [5, '今天第一个完成作品，色彩搭配很大胆，继续保持。'],
@@ -44,8 +44,66 @@ const phrases = [
   '和同学相处融洽，乐于分享。',
 ]
 
+/** Each class has one homework for its lesson of yesterday or the day before, and one plan. */
+function makeHomework(classes: Classroom[], lessons: Lesson[]): Homework[] {
+  return classes.flatMap((room, place) => {
+    const last = lessons.filter(({ classId, finished }) => classId === room.id && finished).at(-1)
+    if (!last) return []
+    const common = {
+      classId: room.id,
+      lessonId: last.id,
+      orgId: room.orgId,
+      creatorId: room.teacherId,
+      targetKind: 0 as const,
+      groupName: room.name,
+      studentIds: room.studentIds,
+      isTimed: 1,
+      tellsPublish: 1,
+      reminds: 1,
+      publishAt: last.endTime.slice(0, 16),
+      dueAt: `${date(2)} 17:30`,
+      remindAt: `${date(2)} 17:00`,
+      planStart: date(-1),
+      planEnd: date(13),
+      planTime: '08:00',
+      images: [],
+      videos: [],
+    }
+    return [
+      {
+        ...common,
+        id: 15001 + place * 2,
+        createTime: last.endTime,
+        title: '完成课堂作品并拍照',
+        content: '把今天课上的作品补充完整，和家长一起拍一张照片上传。',
+        kind: 0 as const,
+        handedIn: room.studentIds.slice(0, 2).map((studentId, row) => ({
+          id: 16001 + place * 10 + row,
+          studentId,
+          content: '老师，我完成了，爸爸帮我拍的照片。',
+          images: ['static/growth/1.png', 'static/growth/2.png'],
+          rating: row ? 4 : 0,
+          comment: row ? '构图很好，颜色可以再大胆一些。' : '',
+        })),
+      },
+      {
+        ...common,
+        id: 15002 + place * 2,
+        // The lesson before belongs to the plan: a lesson has one homework.
+        lessonId: lessons.filter(({ classId, finished }) => classId === room.id && finished).at(-2)!.id,
+        createTime: time(-1, '18:20'),
+        title: '每日练习打卡',
+        content: '每天练习二十分钟。',
+        kind: 1 as const,
+        handedIn: [],
+      },
+    ]
+  })
+}
+
 export default {
   evaluations: ({ classes, lessons }) => makeEvaluations(classes, lessons),
+  homework: ({ classes, lessons }) => makeHomework(classes, lessons),
   commentTemplates: () => commentTemplates,
   quickPhrases: ({ rows }): QuickPhrase[] =>
     rows

@@ -81,8 +81,7 @@ export function optionOf({
       {
         type: kind === 'funnel' ? 'funnel' : 'pie',
         ...(kind === 'ring' ? { radius: ['44%', '64%'] } : { radius: '64%' }),
-        label: { show: labels ?? true, formatter: '{b}\n{c}' },
-        // Names of six characters have room beside it.
+        label: { show: labels ?? true, formatter: '{b}\n{c}', overflow: 'break' },
         labelLine: { length: 8, length2: 6 },
         data,
       },

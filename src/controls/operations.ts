@@ -32,3 +32,10 @@ export const videoUpload: OperationSettings<{ ossPath: string }> = {
   path: 'uniapp/upload/aliyunVideo',
   answer: { ossPath: '' },
 }
+
+/** For short videos, which the server keeps as they are. */
+export const shortVideoUpload: OperationSettings<{ fileUrl: string }> = {
+  path: 'uniapp/upload/uploadVideo',
+  flag: 'any',
+  answer: { fileUrl: '' },
+}

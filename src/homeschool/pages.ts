@@ -18,9 +18,23 @@ export default [
     title: '点评学员',
     load: () => import('./comments/teaCommentByFollow.vue'),
   },
-  { path: '/pages/arrangeWork/arrangeWork', title: '布置作业', pullDown: true },
-  { path: '/pages/workDet/workDet', title: '作业详情', pullDown: true },
-  { path: '/pages/releaseWork/releaseWork', title: '发布作业' },
+  {
+    path: '/pages/arrangeWork/arrangeWork',
+    title: '布置作业',
+    pullDown: true,
+    load: () => import('./homework/arrangeWork.vue'),
+  },
+  {
+    path: '/pages/workDet/workDet',
+    title: '作业详情',
+    pullDown: true,
+    load: () => import('./homework/workDet.vue'),
+  },
+  {
+    path: '/pages/releaseWork/releaseWork',
+    title: '发布作业',
+    load: () => import('./homework/releaseWork.vue'),
+  },
   {
     path: '/pages/parentEvaluation/parentEvaluation',
     title: '家长评价',
@@ -36,7 +50,11 @@ export default [
     pullDown: true,
     load: () => import('./comments/huipinglv.vue'),
   },
-  { path: '/pages/studentHomeWork/studentHomeWork', title: '学员作业' },
+  {
+    path: '/pages/studentHomeWork/studentHomeWork',
+    title: '学员作业',
+    load: () => import('./homework/studentHomeWork.vue'),
+  },
   {
     path: '/pages/commentList/commentList',
     title: '点评列表',

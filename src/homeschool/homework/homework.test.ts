@@ -1,0 +1,145 @@
+import { fireEvent } from '@testing-library/dom'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openApp } from '~/tests/openApp'
+import { newHomework, readHomework, wrongWith, type Homework } from './homework'
+import { findHomework } from './operations'
+import { chosenOf, tickGroup, tickStudent, type Group } from './ticks'
+
+const student = (student_id: number) => ({ student_id, student_name: `学员${student_id}` })
+const whole: Homework = {
+  ...newHomework('2026-03-05'),
+  title: '朗读',
+  content: '读三遍',
+  targets: [student(12)],
+}
+
+test.each([
+  [{ title: '', content: '' }, '请输入作业标题'],
+  [{ content: '', targets: [] }, '请输入作业内容'],
+  [{ targets: [] }, '布置对象不能为空'],
+  [{ publishAt: '2026-03-05 12:00' }, '发布日期不能早于当前时间'],
+  [{ dueAt: '2026-03-05 16:30' }, '截止提交日期不能早于发布日期'],
+  [{ remindAt: '2026-03-05 16:00' }, '交作业提醒时间不能早于发布日期'],
+  [
+    { isTimed: false, publishAt: '2026-03-01 16:30', dueAt: '2026-03-05 11:00' },
+    '截止提交日期不能早于当前时间',
+  ],
+  [{ isTimed: false, reminds: false, remindAt: '2026-03-05 11:00' }, '交作业提醒时间不能早于当前时间'],
+  [{ isTimed: false, publishAt: '2026-03-01 16:30' }, undefined],
+])('%o is told as %s', (change, told) => {
+  expect(wrongWith({ ...whole, ...change }, '2026-03-05 12:00')).toBe(told)
+})
+
+test('what the server leaves out keeps its usual value', () => {
+  const { answer } = findHomework.settings
+  const data = { ...answer.data, regularTime: '2026-03-06 16:35:00', planTime: '2026-03-06 07:30:00' }
+  const read = readHomework({ ...answer, data, list: [], studentList: [] })
+  const { dueAt } = newHomework()
+  expect(read).toMatchObject({ publishAt: '2026-03-06 16:35', planTime: '07:30', dueAt })
+})
+
+test('ticks stay within one class, or classes of one name', () => {
+  const group = (id: number, name: string, ...students: number[]): Group => ({
+    id,
+    name,
+    classId: id * 10,
+    students: students.map(student),
+  })
+  const groups = [group(1, '美术', 11, 12), group(2, '篮球', 21), group(3, '美术', 31), group(4, '空班')]
+  const [art, ball, , empty] = groups as [Group, Group, Group, Group]
+
+  const both = tickGroup(groups, {}, art)
+  expect(chosenOf(groups, both)).toEqual({
+    targets: [11, 12, 31].map(student),
+    name: '美术',
+    classId: 30,
+  })
+  expect(tickGroup(groups, both, art)).toEqual({})
+  expect(tickStudent(both, ball.id, 21)).toEqual({ 2: [21] })
+  expect(tickStudent({ 2: [21] }, ball.id, 21)).toEqual({})
+  expect(chosenOf(groups, {})).toBeUndefined()
+  expect(chosenOf(groups, tickGroup(groups, both, empty))).toEqual({ targets: [], name: '空班', classId: 40 })
+})
+
+const save = 'uniapp/stuWork/saveHomeWork'
+
+test('a homework is set for a class, and a refusal keeps what was typed', async () => {
+  // Before the usual time of publishing.
+  vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true, now: new Date(2026, 2, 5, 10) })
+  onTestFinished(() => void vi.useRealTimers())
+  const app = await openApp('/pages/arrangeWork/arrangeWork', {
+    as: 'teacher',
+    refuse: { [save]: '系统繁忙' },
+  })
+  await app.tap('布置单次作业')
+  await app.fill('请填写', '朗读课文')
+  await app.fill('内容', '读三遍')
+  await app.tap('布置对象')
+  await app.tap('按班级')
+  await app.tap('确定')
+  await app.sees('请选择学员')
+  await app.tap('选择创意美术1班')
+  await app.tap('确定')
+  await app.tap('查看已选：3')
+  await app.tap('移除胡子轩')
+  await app.tap('关闭')
+  await app.tap('提交')
+  await app.sees('系统繁忙')
+  await app.tap('确定')
+
+  app.school.switches.refuse = {}
+  await app.tap('提交')
+  await app.sees('提交成功')
+  expect(app.sent(save)[1]).toEqual(app.sent(save)[0])
+  expect(app.sent(save)[0]).toMatchObject({
+    selectedStuid: '1001,1046',
+    className: '创意美术1班',
+    classNameId: '61',
+    orgId: '11',
+    regularTime: '2026-03-05 16:30',
+    startTime: '2026-03-05',
+    planTime: '08:00',
+  })
+  await app.tap('确定')
+  await app.sees('作业标题：朗读课文')
+})
+
+test('closing the picker leaves nobody chosen, and opening it again finds its ticks', async () => {
+  const app = await openApp('/pages/releaseWork/releaseWork?homeworkid=15001', { as: 'teacher' })
+  await app.sees('查看已选：3')
+  const openPicker = async () => {
+    await app.tap('布置对象')
+    await app.tap('按课次')
+  }
+  await openPicker()
+  await app.tap(/^选择创意美术/)
+  await app.tap('关闭')
+  await app.sees('查看已选：0')
+  await openPicker()
+  await app.tap('确定')
+  await app.sees('查看已选：3')
+})
+
+test('a submission is graded once it has stars and words, and the lists hear of it', async () => {
+  const grade = 'uniapp/courseHomeWork/addTeacherComment'
+  const app = await openApp('/pages/workDet/workDet?homework_id=15001', { as: 'teacher' })
+  await app.tap('未提交')
+  await app.sees('该学员未提交作业')
+  await app.tap('王子轩')
+  await app.tap('提交')
+  await app.sees('请选择作业评分')
+  fireEvent.click(document.querySelectorAll('[aria-label=作业评分] [role=radio]')[3]!)
+  await app.tap('提交')
+  await app.sees('请输入作业评语')
+  await app.fill('老师评价', '很认真')
+  await app.tap('提交')
+  await app.tap('稍后提交')
+  expect(app.sent(grade)).toEqual([])
+  await app.tap('提交')
+  await app.tap('确定')
+  await app.sees('评价成功')
+  expect(app.sent(grade)).toEqual([{ homework_id: '16001', teacher_comment: '很认真', teacher_rating: '4' }])
+  await app.tap('确定')
+  app.back()
+  await expect.poll(() => document.querySelectorAll('.work-stamp').length).toBe(2)
+})

@@ -1,0 +1,99 @@
+/** A homework as its form holds it. Moments are texts such as "2024-03-05 16:30", which order by time. */
+import dayjs from 'dayjs'
+import type { HomeworkAnswer, HomeworkTarget } from './operations'
+
+export const kinds = ['单次作业', '打卡计划']
+export const targetKinds = ['按班级', '按课次']
+
+export function newHomework(today = dayjs().format('YYYY-MM-DD')) {
+  return {
+    title: '',
+    content: '',
+    kind: 0,
+    targetKind: 0,
+    targets: [] as HomeworkTarget[],
+    groupName: '',
+    classId: '' as number | '',
+    orgId: '',
+    orgName: '',
+    isTimed: true,
+    publishAt: `${today} 16:30`,
+    dueAt: `${today} 17:30`,
+    tellsPublish: true,
+    reminds: true,
+    remindAt: `${today} 17:00`,
+    planStart: today,
+    planEnd: today,
+    planTime: '08:00',
+    pictures: [] as string[],
+    videos: [] as string[],
+  }
+}
+
+export type Homework = ReturnType<typeof newHomework>
+
+export function readHomework({ data, list, studentList }: HomeworkAnswer): Homework {
+  const usual = newHomework()
+  const media = (type: number) =>
+    list.filter(({ media_type }) => media_type === type).map(({ media_url }) => media_url)
+  return {
+    ...usual,
+    title: data.title,
+    content: data.content,
+    kind: data.homeType,
+    targetKind: data.targetType,
+    targets: studentList.map(({ student_id, student_name }) => ({ student_id, student_name })),
+    groupName: data.className,
+    orgId: data.org_id,
+    orgName: data.orgName,
+    isTimed: data.isRegularTime === 1,
+    publishAt: data.regularTime.slice(0, 16) || usual.publishAt,
+    dueAt: data.endSubmitTime.slice(0, 16) || usual.dueAt,
+    tellsPublish: data.isPublishRemind === 1,
+    reminds: data.isSubmitRemind === 1,
+    remindAt: data.submitRemindTime.slice(0, 16) || usual.remindAt,
+    planStart: data.planStartTime.slice(0, 10) || usual.planStart,
+    planEnd: data.planEndTime.slice(0, 10) || usual.planEnd,
+    planTime: data.planTime.slice(11, 16) || usual.planTime,
+    pictures: media(0),
+    videos: [...new Set(media(1))],
+  }
+}
+
+/** The times of a single homework count for a plan too, though its form does not show them. */
+export function wrongWith(homework: Homework, now = dayjs().format('YYYY-MM-DD HH:mm')): string | undefined {
+  const { title, content, targets, isTimed, publishAt, dueAt, remindAt } = homework
+  if (!title) return '请输入作业标题'
+  if (!content) return '请输入作业内容'
+  if (!targets.length) return '布置对象不能为空'
+  if (isTimed && publishAt <= now) return '发布日期不能早于当前时间'
+  const [start, named] = isTimed ? [publishAt, '发布日期'] : [now, '当前时间']
+  if (dueAt <= start) return `截止提交日期不能早于${named}`
+  if (remindAt <= start) return `交作业提醒时间不能早于${named}`
+  return undefined
+}
+
+export const homeworkFields = (homework: Homework) => ({
+  student_id: 0 as const,
+  title: homework.title,
+  content: homework.content,
+  workTypeIndex: homework.kind,
+  buzhiTypeIndex: homework.targetKind,
+  selectedStuid: homework.targets.map(({ student_id }) => student_id).join(','),
+  className: homework.groupName,
+  classNameId: homework.classId,
+  orgId: homework.orgId,
+  orgName: homework.orgName,
+  isRegularTime: Number(homework.isTimed),
+  isPublishRemind: Number(homework.tellsPublish),
+  isSubmitRemind: Number(homework.reminds),
+  regularTime: homework.publishAt,
+  endSubmitTime: homework.dueAt,
+  submitRemindTime: homework.remindAt,
+  homework_images: homework.pictures.join(','),
+  homework_vedios: homework.videos.join(','),
+  startTime: homework.planStart,
+  endTime: homework.planEnd,
+  planCount: 1 as const,
+  planTime: homework.planTime,
+})
