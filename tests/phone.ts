@@ -8,7 +8,12 @@ import { findBrowser } from '../scripts/browser.mjs'
 import { standInForAndroid, type AndroidSettings } from './androidBridge'
 
 let browser: Promise<Browser> | undefined
-const launch = () => (browser ??= chromium.launch({ executablePath: findBrowser() }))
+/** Its microphone gives a beep every second. */
+const launch = () =>
+  (browser ??= chromium.launch({
+    executablePath: findBrowser(),
+    args: ['--use-fake-device-for-media-stream'],
+  }))
 
 export interface PhoneSettings extends Switches {
   /** Who is logged in: a login name of the demo school. Nobody when left out. */
@@ -43,6 +48,7 @@ export async function openPhone({ as, at = '', android, ...switches }: PhoneSett
     isMobile: true,
     locale: 'zh-CN',
     reducedMotion: 'reduce',
+    permissions: ['microphone'],
   })
   context.setDefaultTimeout(10_000)
   onTestFinished(() => context.close())
