@@ -30,13 +30,20 @@ export default [
     }))
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
-  reply(forms.findIntroducers, ({ school, fields }) => {
+  reply(forms.findStudents, ({ school, fields }) => {
+    const stages = fields.studentType.split(',').map(Number)
+    const campuses = fields.orgIds?.split(',').map(Number)
     const rows = school.customers
-      .filter(
-        ({ studentType, name, tel }) =>
-          studentType === 2 && (name.includes(fields.searchData) || tel.includes(fields.searchData)),
-      )
-      .map(({ id, name, tel, avatarUrl }) => ({ id, name, tel, avatarUrl }))
+      .filter(({ studentType }) => stages.includes(studentType))
+      .filter(({ org_id }) => !campuses || campuses.includes(org_id))
+      .filter(({ name, tel }) => name.includes(fields.searchData) || tel.includes(fields.searchData))
+      .map(({ id, name, tel, avatarUrl, org_id }) => ({
+        id,
+        name,
+        tel,
+        avatarUrl,
+        orgName: school.campuses.find(({ orgId }) => orgId === org_id)?.orgName,
+      }))
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
 ]

@@ -1,5 +1,6 @@
 import type { Area } from '../school'
 import comments from './comments'
+import competitions from './competitions'
 import homework from './homework'
 import seeds from './seed'
 
@@ -11,7 +12,10 @@ export default {
     '/pages/commentList/commentList': 'schedule_id=7121',
     '/pages/workDet/workDet': 'homework_id=15001',
     '/pages/releaseWork/releaseWork': 'homeworkid=15001',
+    '/pages/teacherRecord/teacherRecord': 'pagenum=1&com_id=18001',
+    '/pages/recordResults/recordResults': 'comm=1&pagenum=1&competiton_id=18001&stu_id=1001&stu_name=王子轩',
+    '/pages/starRating/starRating': 'saianstar=1',
     '/pages/studentHomeWork/studentHomeWork': 'homework_id=16001',
   },
-  replies: [...comments, ...homework],
+  replies: [...comments, ...homework, ...competitions],
 } satisfies Area

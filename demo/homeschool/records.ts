@@ -4,6 +4,7 @@ declare module '../school' {
     commentTemplates: CommentTemplate[]
     quickPhrases: QuickPhrase[]
     homework: Homework[]
+    competitions: Competition[]
   }
 }
 
@@ -75,4 +76,20 @@ export interface Submission {
   images: string[]
   rating: number
   comment: string
+}
+
+export interface Competition {
+  id: number
+  name: string
+  address: string
+  date: string
+  studentIds: number[]
+  results: {
+    studentId: number
+    addTime: string
+    achievement: string
+    grade: string
+    isAward: boolean
+    image: string
+  }[]
 }

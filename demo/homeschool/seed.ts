@@ -2,7 +2,7 @@ import { pick } from '../made'
 import type { Seeds } from '../school'
 import type { Classroom, Lesson } from '../teaching/records'
 import { date, time } from '../time'
-import type { CommentTemplate, Evaluation, Homework, QuickPhrase } from './records'
+import type { CommentTemplate, Competition, Evaluation, Homework, QuickPhrase } from './records'
 
 const remarks = [
   [5, '今天第一个完成作品，色彩搭配很大胆，继续保持。'],
@@ -101,9 +101,31 @@ function makeHomework(classes: Classroom[], lessons: Lesson[]): Homework[] {
   })
 }
 
+const makeCompetitions = ([room]: Classroom[]): Competition[] =>
+  room
+    ? [
+        {
+          id: 18001,
+          name: '少儿创意绘画大赛',
+          address: '星河湾校区',
+          date: date(-1),
+          studentIds: room.studentIds,
+          results: room.studentIds.slice(0, 2).map((studentId, place) => ({
+            studentId,
+            addTime: time(-1, '17:20'),
+            achievement: place ? '完成参赛作品，表达大方。' : '获得小学组一等奖。',
+            grade: '',
+            isAward: !place,
+            image: `static/growth/${place + 3}.png`,
+          })),
+        },
+      ]
+    : []
+
 export default {
   evaluations: ({ classes, lessons }) => makeEvaluations(classes, lessons),
   homework: ({ classes, lessons }) => makeHomework(classes, lessons),
+  competitions: ({ classes }) => makeCompetitions(classes),
   commentTemplates: () => commentTemplates,
   quickPhrases: ({ rows }): QuickPhrase[] =>
     rows

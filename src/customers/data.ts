@@ -4,3 +4,5 @@ export type { StudentSearchFilter } from './lists/filter'
 export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
 export type { StudentBean } from './record/operations'
 export { parseGroups, toLabels, type Label, type LabelGroup } from './record/customer'
+/** For `pickRow`. */
+export { anyStudent } from './baseInfo/searchPicks'

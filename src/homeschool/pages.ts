@@ -7,7 +7,11 @@ export default [
     pullDown: true,
     load: () => import('./comments/afterclassComment.vue'),
   },
-  { path: '/pages/teacherRecord/teacherRecord', title: '点评记录' },
+  {
+    path: '/pages/teacherRecord/teacherRecord',
+    title: '点评记录',
+    load: () => import('./competitions/teacherRecord.vue'),
+  },
   {
     path: '/pages/teaComment/teaComment',
     title: '点评学员',
@@ -41,9 +45,21 @@ export default [
     pullDown: true,
     load: () => import('./comments/parentEvaluation.vue'),
   },
-  { path: '/pages/starRating/starRating', title: '星级考评' },
-  { path: '/pages/recordResults/recordResults', title: '记录成绩' },
-  { path: '/pages/noComment/noComment', title: '未点评' },
+  {
+    path: '/pages/starRating/starRating',
+    title: '星级考评',
+    load: () => import('./competitions/starRating.vue'),
+  },
+  {
+    path: '/pages/recordResults/recordResults',
+    title: '记录成绩',
+    load: () => import('./competitions/recordResults.vue'),
+  },
+  {
+    path: '/pages/noComment/noComment',
+    title: '未点评',
+    load: () => import('./competitions/noComment.vue'),
+  },
   {
     path: '/pages/huipinglv/huipinglv',
     title: '回评率统计',

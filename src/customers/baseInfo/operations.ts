@@ -23,11 +23,12 @@ export const findCommunities = operation<SearchFields & { orgIds: string }>()({
   answer: { page: { data: [{ id: 0, communityName: '' }], count: 0 } },
 })
 
-export const findIntroducers = operation<SearchFields & { studentType: 2 }>()({
+/** By name or number. Without campuses the server looks at all. */
+export const findStudents = operation<SearchFields & { studentType: 2 | '0,1,2'; orgIds?: string }>()({
   path: 'uniapp/intentionStudent/myStudentList',
   answer: {
     page: {
-      data: [{ id: 0, name: '', tel: '', avatarUrl: '', userNickName: '', visitorId: '' }],
+      data: [{ id: 0, name: '', tel: '', avatarUrl: '', userNickName: '', visitorId: '', orgName: '' }],
       count: 0,
     },
   },

@@ -1,9 +1,9 @@
 /** What a form finds by searching the server. */
 import type { RowChoice } from '@/controls/pickRow'
 import defaultHead from '@/shell/headImg.svg'
-import { $fullImgUrl, $getActiveOrgId } from '@/shell/session'
+import { $fullImgUrl, $getActiveOrgId, currentUser } from '@/shell/session'
 import { decodeNickname } from '../record/customer'
-import { findCommunities, findIntroducers, findSchools } from './operations'
+import { findCommunities, findSchools, findStudents } from './operations'
 
 /** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
 export function searchPicks(
@@ -33,7 +33,7 @@ export function searchPicks(
     introducers: {
       title: '请选择介绍人',
       async find(searchData, pageNo) {
-        const { page } = await findIntroducers({ searchData, studentType: 2, pageNo, pageSize }, options)
+        const { page } = await findStudents({ searchData, studentType: 2, pageNo, pageSize }, options)
         return {
           more: true,
           rows: page.data.map((student) => ({
@@ -47,3 +47,24 @@ export function searchPicks(
     },
   }
 }
+
+/** Any customer of the user's campuses: a lead, a trial student or a formal one. */
+export const anyStudent = (): RowChoice => ({
+  title: '请选择',
+  placeholder: '请输入学员姓名/手机',
+  emptyText: '没有找到数据',
+  async find(searchData, pageNo) {
+    const orgIds = (currentUser()?.orgs ?? []).map(({ orgId }) => orgId).join(',')
+    const asked = { searchData, orgIds, studentType: '0,1,2', pageNo, pageSize: 20 } as const
+    const { page } = await findStudents(asked, { session: 'whole' })
+    return {
+      more: page.count > 0,
+      rows: page.data.map(({ id, name, userNickName, visitorId, avatarUrl, orgName }) => ({
+        id,
+        name: name || decodeNickname(userNickName) || visitorId,
+        note: orgName,
+        picture: $fullImgUrl(avatarUrl) || defaultHead,
+      })),
+    }
+  },
+})
