@@ -1,8 +1,13 @@
 import { expect, test } from 'vitest'
+import { date } from '../demo/time'
 import { openPhone } from './phone'
 
 test('a teacher comments a lesson with a picture and a voice note, and the customer shows it', async () => {
-  const phone = await openPhone({ as: 'teacher', at: '/pages/afterclassComment/afterclassComment' })
+  const yesterday = `tabnum=4&date1=${date(-1)}&date2=${date()}`
+  const phone = await openPhone({
+    as: 'teacher',
+    at: `/pages/afterclassComment/afterclassComment?${yesterday}`,
+  })
   const { page, school, tap, sees, top } = phone
   await sees('未点评学员')
   const [student] = await top.locator('.hub-name').allInnerTexts()

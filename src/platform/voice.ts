@@ -4,10 +4,13 @@ export interface VoiceNote {
   seconds: number
 }
 
+/** The device has none, or the user does not let the app listen. */
+export class NoMicrophone extends Error {}
+
 export interface Recording {
   /** Ends it; the note follows. */
   stop: () => void
-  /** Nothing when it was stopped before the microphone was ready. Rejects where there is no microphone to be had. */
+  /** Nothing when it was stopped before the microphone was ready. Rejects with `NoMicrophone`, or when nothing could be heard. */
   note: Promise<VoiceNote | undefined>
 }
 
@@ -17,8 +20,16 @@ export function recordVoice(longest: number): Recording {
   return { stop: () => end.abort(), note: record(longest, end) }
 }
 
+async function listen(): Promise<MediaStream> {
+  try {
+    return await navigator.mediaDevices.getUserMedia({ audio: true })
+  } catch (error) {
+    throw new NoMicrophone(undefined, { cause: error })
+  }
+}
+
 async function record(longest: number, end: AbortController): Promise<VoiceNote | undefined> {
-  const microphone = await navigator.mediaDevices.getUserMedia({ audio: true })
+  const microphone = await listen()
   const parts: Blob[] = []
   try {
     // The user may have let go while the system was still asking for the permission.

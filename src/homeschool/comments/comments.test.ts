@@ -1,9 +1,10 @@
 import { fireEvent } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
+import { date } from '~/demo/time'
 import { openApp } from '~/tests/openApp'
 
 const editor = '/pages/teaComment/teaComment'
-const hub = '/pages/afterclassComment/afterclassComment'
+const hub = `/pages/afterclassComment/afterclassComment?tabnum=4&date1=${date(-1)}&date2=${date()}`
 const save = 'uniapp/evaluation/saveStudentEvaluationInfo'
 /** Yesterday's lesson of three students, none of whom has a comment. */
 const [first, second] = ['712101001', '712101039']
@@ -50,7 +51,7 @@ test('several students get one comment, which leaves the list of those who wait'
   expect(sent!.attendance_ids!.split(',')).toHaveLength(4)
   await app.tap('确定')
   await app.sees('暂无数据')
-  await app.sees('（7）')
+  await app.sees('（5）')
 })
 
 test('a refused comment keeps every word, and another template asks for other scores', async () => {
