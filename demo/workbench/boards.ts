@@ -105,6 +105,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
   const there = (list: typeof lessons) =>
     list.flatMap(({ attended, away = {} }) => attended.filter((id) => ids.has(id) && !away[id]))
   const present = there(held)
+  const comments = school.evaluations.filter(({ lessonId }) => held.some(({ id }) => id === lessonId))
   const absentFor = (days: number) => {
     const seen = new Set(there(lessons.filter(({ startTime }) => startTime >= daysAgo(days))))
     return studying.filter(({ id }) => !seen.has(id)).length
@@ -163,7 +164,8 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
       .length,
     约课学员: new Set(guests).size,
     平均满员率: percent(sum(classes.map(({ studentIds }) => studentIds.length)), classes.length * 6),
-    回评率: percent(school.evaluations.filter(({ reply }) => reply).length, school.evaluations.length),
+    待点评学员: present.length - comments.length,
+    回评率: percent(comments.filter(({ reply }) => reply).length, comments.length),
     学员绑定率: percent(students.filter(({ bindGzhStatus }) => bindGzhStatus).length, students.length),
     本月上课数: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length,
     本月课酬: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length * 120,
