@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import * as booking from '../../src/customers/appointmentclass/operations'
 import { pageOf, qrPicture, Refused, reply, type School } from '../school'
-import { capacity, classOf, describeLesson } from '../teaching/lessons'
+import { capacity, describeLesson, placeOf, waiting } from '../teaching/lessons'
 import { customerOf } from './record'
 
 type Described = ReturnType<typeof describeLesson> & { lesson: number }
@@ -61,7 +61,7 @@ export default [
     if (!found) throw new Refused('该课程已取消，请重新选择')
     const lesson = school.lessons.find(({ id }) => id === found.lesson)!
     return {
-      count: classOf(school, lesson).studentIds.length + (lesson.guests?.length ?? 0),
+      count: lesson.places.length,
       courseSchedule: { id: found.lesson, class_capacity: capacity },
     }
   }),
@@ -69,15 +69,15 @@ export default [
     const customer = customerOf(school, fields.student_id)
     const lesson = school.lessons.find(({ id }) => id === Number(fields.schedule_id))
     if (!lesson) throw new Refused('该课程已取消，请重新选择')
-    if (lesson.guests?.includes(customer.id)) throw new Refused('该学员已预约本节课')
-    lesson.guests = [...(lesson.guests ?? []), customer.id]
+    if (placeOf(lesson, customer.id)) throw new Refused('该学员已预约本节课')
+    lesson.places.push({ ...waiting(customer.id), trial: true })
     customer.studentType ||= 1
     return {}
   }),
   reply(booking.makeVoucherCode, ({ fields }) => ({ codeurl: qrPicture(fields.sncode) })),
   reply(booking.findBookings, ({ school, fields }) => {
     const booked = school.lessons
-      .filter(({ guests }) => guests?.includes(Number(fields.studentId)))
+      .filter((lesson) => placeOf(lesson, Number(fields.studentId))?.trial)
       .map((lesson) => describeLesson(school, lesson))
     return { page: pageOf(booked, fields.pageNo, fields.pageSize) }
   }),

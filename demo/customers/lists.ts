@@ -7,6 +7,7 @@ import { isHeld } from '../orders/packages'
 import type { Staff } from '../shell/records'
 import type { Customer } from './records'
 import { pageOf, reply, type Call, type School } from '../school'
+import { attendeesOf } from '../teaching/lessons'
 
 function byStudent<T extends { studentId: number }>(records: T[]) {
   const found = new Map<number, T[]>()
@@ -25,8 +26,8 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
   const packagesOf = byStudent(packages.filter(isHeld))
   const followUpsOf = byStudent(followUps)
   const lessonsOf = byStudent(
-    lessons.flatMap(({ attended, away, startTime }) =>
-      attended.filter((id) => !away?.[id]).map((studentId) => ({ studentId, startTime })),
+    lessons.flatMap((lesson) =>
+      attendeesOf(lesson).map((studentId) => ({ studentId, startTime: lesson.startTime })),
     ),
   )
   const names = new Map(staff.map(({ userId, trueName }) => [userId, trueName]))

@@ -6,6 +6,7 @@ import { parseGroups, toLabels, type LabelGroup } from '../../src/customers/reco
 import type { Contact, Customer } from './records'
 import { now } from '../time'
 import { qrPicture, Refused, reply, type School } from '../school'
+import { setStudents, wasThere } from '../teaching/lessons'
 
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '普通职员', '家庭主妇', '其他']
 
@@ -110,7 +111,7 @@ export function newCustomer(school: School): Customer {
 /** Days since the last lesson that the student came to; a week's pause is regular. */
 function attendanceOf({ lessons }: School, studentId: number) {
   const days = lessons
-    .filter(({ attended, away }) => attended.includes(studentId) && !away?.[studentId])
+    .filter((lesson) => wasThere(lesson, studentId))
     .map(({ startTime }) => dayjs().startOf('day').diff(dayjs(startTime).startOf('day'), 'day'))
   const pause = Math.min(...days)
   return { hasRecord: days.length ? 1 : 0, days: days.length && pause > 7 ? pause : 0 }
@@ -212,7 +213,12 @@ export default [
     for (const bought of wanted) {
       bought.settled = settled
       const rooms = school.classes.filter(({ courseId }) => settled && courseId === bought.courseId)
-      for (const room of rooms) room.studentIds = room.studentIds.filter((id) => id !== bought.studentId)
+      for (const room of rooms)
+        setStudents(
+          school,
+          room,
+          room.studentIds.filter((id) => id !== bought.studentId),
+        )
     }
     if (!given.course_id) studentOf(school, given.student_id ?? '').courseSettled = 1
     return {}

@@ -8,7 +8,14 @@ import type { CoursePackage, HourChange } from '../orders/records'
 import { now } from '../time'
 import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
-import { attendanceId, describeLesson, lessonAttended, studentAttending } from '../teaching/lessons'
+import {
+  attendanceId,
+  describeLesson,
+  lessonAttended,
+  placeOf,
+  studentAttending,
+  wasThere,
+} from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 
 const newestFirst = <T>(rows: T[], when: (row: T) => string) =>
@@ -24,16 +31,15 @@ const countedPage = <T>(rows: T[], page: string, pageSize: string) => ({
 })
 
 function lessonRow(school: School, lesson: Lesson, student: number) {
-  const called = lesson.attended.includes(student)
-  const status = lesson.away?.[student] ?? 0
-  const took = called && !status
+  const status = placeOf(lesson, student)?.status ?? -1
+  const took = status === 0
   return {
     id: attendanceId(lesson.id, student),
     ...describeLesson(school, lesson),
-    student_status: called ? status : -1,
-    class_hour: took ? 1 : 0,
+    student_status: status,
+    class_hour: took ? lesson.hours : 0,
     course_detail: packageFor(school, lesson, student)?.packageName,
-    create_time: called ? lesson.endTime : '',
+    create_time: status < 0 ? '' : lesson.endTime,
     record_state: took ? 0 : 1,
   }
 }
@@ -47,12 +53,12 @@ function changesOf(school: School, bought: CoursePackage) {
     { packageId: id, record_type: order ? 0 : 5, class_hour: count, create_time },
     ...school.hourChanges.filter(({ packageId }) => packageId === id),
     ...school.lessons
-      .filter((lesson) => lesson.attended.includes(studentId) && !lesson.away?.[studentId])
+      .filter((lesson) => wasThere(lesson, studentId))
       .filter((lesson) => packageFor(school, lesson, studentId) === bought)
       .map((lesson) => ({
         packageId: id,
         record_type: 1,
-        class_hour: 1,
+        class_hour: lesson.hours,
         create_time: lesson.endTime,
         lessonId: lesson.id,
       })),
@@ -111,9 +117,7 @@ export default [
       fields.studentStatus1,
       fields.studentStatus3,
     ]
-    const lessons = school.lessons.filter(
-      ({ attended, away }) => attended.includes(student) && wanted[away?.[student] ?? 0] === '1',
-    )
+    const lessons = school.lessons.filter((lesson) => wanted[placeOf(lesson, student)?.status ?? -1] === '1')
     const rows = newestFirst(lessons, ({ startTime }) => startTime).map((one) =>
       lessonRow(school, one, student),
     )
@@ -121,12 +125,8 @@ export default [
   }),
   reply(tabs.findTimetable, ({ school, fields }) => {
     const student = Number(fields.student_id)
-    const rooms = school.classes.filter(({ studentIds }) => studentIds.includes(student)).map(({ id }) => id)
     const rows = school.lessons
-      .filter(
-        ({ classId, finished, guests }) =>
-          !finished && (rooms.includes(classId) || guests?.includes(student)),
-      )
+      .filter((lesson) => !lesson.finished && placeOf(lesson, student))
       .map((one) => lessonRow(school, one, student))
     return countedPage(rows, fields.page, fields.pageSize)
   }),
@@ -134,10 +134,10 @@ export default [
     const student = studentAttending(fields.class_attendance_id)
     const lesson = lessonAttended(school, fields.class_attendance_id)
     const bought = lesson && packageFor(school, lesson, student)
-    if (!bought || !lesson.attended.includes(student)) throw new Refused('该记录已撤销')
-    lesson.attended = lesson.attended.filter((id) => id !== student)
-    bought.left += 1
-    const change = { packageId: bought.id, class_hour: 1 }
+    if (!bought || !wasThere(lesson, student)) throw new Refused('该记录已撤销')
+    placeOf(lesson, student)!.status = -1
+    bought.left += lesson.hours
+    const change = { packageId: bought.id, class_hour: lesson.hours }
     const id = 13900 + school.hourChanges.length
     school.hourChanges.push(
       { ...change, id, record_type: 1, create_time: lesson.endTime, lessonId: lesson.id },

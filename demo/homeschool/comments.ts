@@ -3,7 +3,14 @@ import * as comments from '../../src/homeschool/comments/operations'
 import { voiceUpload } from '../../src/homeschool/common/operations'
 import { careFor } from '../customers/care'
 import { keepFile, pageOf, read, Refused, reply, type School } from '../school'
-import { attendanceId, classOf, describeLesson, lessonAttended, studentAttending } from '../teaching/lessons'
+import {
+  attendanceId,
+  attendeesOf,
+  describeLesson,
+  lessonAttended,
+  studentAttending,
+  wasThere,
+} from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 import { daysAfter, now } from '../time'
 import { echo, percent, spanOf } from '../workbench/boards'
@@ -22,9 +29,11 @@ const commentOn = ({ evaluations }: School, lesson: Lesson, student: number) =>
   evaluations.find(({ lessonId, studentId }) => lessonId === lesson.id && studentId === student)
 
 const attendedIn = (school: School, lesson: Lesson): Attended[] =>
-  lesson.attended
-    .filter((studentId) => !lesson.away?.[studentId])
-    .map((studentId) => ({ lesson, studentId, comment: commentOn(school, lesson, studentId) }))
+  attendeesOf(lesson).map((studentId) => ({
+    lesson,
+    studentId,
+    comment: commentOn(school, lesson, studentId),
+  }))
 
 function describe(school: School, { lesson, studentId, comment }: Attended) {
   const { name = '', sex } = school.customers.find(({ id }) => id === studentId) ?? {}
@@ -53,9 +62,9 @@ function lessonsOf(school: School, { orgIds, teacher, ...period }: Wanted) {
   const campuses = orgIds.split(',').map(Number)
   return school.lessons
     .filter((lesson) => {
-      const { orgId, teacherId } = classOf(school, lesson)
+      const { orgId, teacherId } = lesson
       const isWanted = campuses.includes(orgId) && (!Number(teacher) || teacherId === Number(teacher))
-      return isWanted && lesson.attended.length && lesson.startTime >= from && lesson.startTime < to
+      return isWanted && attendeesOf(lesson).length && lesson.startTime >= from && lesson.startTime < to
     })
     .sort((a, b) => b.startTime.localeCompare(a.startTime))
 }
@@ -72,7 +81,7 @@ function findAttendances(school: School, ids: string) {
   const found = ids.split(',').map((id) => {
     const lesson = lessonAttended(school, id)
     const studentId = studentAttending(id)
-    if (!lesson?.attended.includes(studentId)) throw new Refused('没有找到上课记录')
+    if (!lesson || !wasThere(lesson, studentId)) throw new Refused('没有找到上课记录')
     return { lesson, studentId, comment: commentOn(school, lesson, studentId) }
   })
   return found
@@ -255,7 +264,7 @@ export default [
   }),
   reply(comments.findLessonTeachers, ({ school, fields }) => {
     const lessons = lessonsOf(school, { ...daysOf(fields), orgIds: fields.org_ids })
-    const ids = new Set(lessons.map((lesson) => classOf(school, lesson).teacherId))
+    const ids = new Set(lessons.map(({ teacherId }) => teacherId))
     return { data: school.staff.filter(({ userId }) => ids.has(userId)) }
   }),
   reply(comments.findReplyRate, ({ school, fields }) => {

@@ -20,8 +20,8 @@ function homeworkOf({ homework }: School, id: string): Homework {
 /** The next lesson of a class that has no homework yet. */
 function freeLesson({ lessons, homework }: School, classId: number): number {
   const free = lessons.filter(
-    ({ id, classId: of, attended }) =>
-      of === classId && !attended.length && !homework.some(({ lessonId }) => lessonId === id),
+    ({ id, classId: of, finished }) =>
+      of === classId && !finished && !homework.some(({ lessonId }) => lessonId === id),
   )
   return free[0]?.id ?? 0
 }

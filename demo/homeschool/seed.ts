@@ -1,5 +1,6 @@
 import { pick } from '../made'
 import type { Seeds } from '../school'
+import { attendeesOf } from '../teaching/lessons'
 import type { Classroom, Lesson } from '../teaching/records'
 import { date, time } from '../time'
 import type { CommentTemplate, Competition, Evaluation, Homework, QuickPhrase } from './records'
@@ -17,14 +18,13 @@ const answers = [
 ]
 
 /** Of the last days' students some still wait for their comment. */
-const makeEvaluations = (classes: Classroom[], lessons: Lesson[]): Evaluation[] =>
+const makeEvaluations = (lessons: Lesson[]): Evaluation[] =>
   lessons
     .filter(({ finished }) => finished)
-    .flatMap(({ id: lessonId, classId, startTime, away = {} }) =>
-      (classes.find(({ id }) => id === classId)?.studentIds ?? [])
-        .filter((studentId) => !away[studentId])
-        .filter((studentId) => startTime < time(-3, '00:00') || studentId % 3 === 0)
-        .map((studentId) => ({ lessonId, studentId })),
+    .flatMap((lesson) =>
+      attendeesOf(lesson)
+        .filter((studentId) => lesson.startTime < time(-3, '00:00') || studentId % 3 === 0)
+        .map((studentId) => ({ lessonId: lesson.id, studentId })),
     )
     .map(({ lessonId, studentId }, place) => {
       const [rating, content] = pick(remarks, lessonId + studentId)
@@ -123,7 +123,7 @@ const makeCompetitions = ([room]: Classroom[]): Competition[] =>
     : []
 
 export default {
-  evaluations: ({ classes, lessons }) => makeEvaluations(classes, lessons),
+  evaluations: ({ lessons }) => makeEvaluations(lessons),
   homework: ({ classes, lessons }) => makeHomework(classes, lessons),
   competitions: ({ classes }) => makeCompetitions(classes),
   commentTemplates: () => commentTemplates,

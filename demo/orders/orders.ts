@@ -19,6 +19,7 @@ import type { Staff } from '../shell/records'
 import { now } from '../time'
 import { endPackage, noteHours } from './packages'
 import type { CoursePackage, Order } from './records'
+import { setStudents } from '../teaching/lessons'
 
 const sum = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all + one, 0))
 const nextId = (rows: { id: number }[], first: number) => Math.max(first, ...rows.map(({ id }) => id)) + 1
@@ -167,7 +168,8 @@ export function bookOrder(school: School, { id: orderId, content, createtime }: 
     if (line.freecount)
       noteHours(school, { packageId: bought.id, record_type: 19, class_hour: line.freecount })
     const room = school.classes.find(({ id }) => id === (line.add_class_id || line.class_id))
-    if (room && !room.studentIds.includes(student.id)) room.studentIds = [...room.studentIds, student.id]
+    if (room && !room.studentIds.includes(student.id))
+      setStudents(school, room, [...room.studentIds, student.id])
   }
   const goods = [...content.studentGoods, ...content.stockPackages.flatMap(({ items }) => items)]
   for (const { name, shopFormat, count, totalprice } of goods) {

@@ -16,8 +16,7 @@ export function packageOf({ packages }: School, id: string | number): CoursePack
 }
 
 /** The package that a student's hours in a lesson come from. */
-export function packageFor({ classes, packages }: School, { classId }: Lesson, student: number) {
-  const courseId = classes.find(({ id }) => id === classId)?.courseId
+export function packageFor({ packages }: School, { courseId }: Lesson, student: number) {
   return packages.find((one) => one.studentId === student && one.courseId === courseId)
 }
 

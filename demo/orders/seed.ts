@@ -21,6 +21,7 @@ import { offerOf } from './catalogue'
 import { ways } from './orders'
 import { packageFor } from './packages'
 import type { CoursePackage, GoodsLine, HourChange, Order } from './records'
+import { wasThere } from '../teaching/lessons'
 
 const studentsOf = (customers: Customer[]) => customers.filter(({ studentType }) => studentType === 2)
 
@@ -106,10 +107,7 @@ const makeHourChanges = (school: School): HourChange[] =>
   school.packages.flatMap((bought, place) => {
     const { id: packageId, studentId, count, left, ended } = bought
     const used = school.lessons.filter(
-      (lesson) =>
-        lesson.attended.includes(studentId) &&
-        !lesson.away?.[studentId] &&
-        packageFor(school, lesson, studentId) === bought,
+      (lesson) => wasThere(lesson, studentId) && packageFor(school, lesson, studentId) === bought,
     ).length
     const added = left + used - count
     if (!added) return []

@@ -1,8 +1,8 @@
-/** How the school tells of its lessons, wherever it does. */
+/** How the school tells of its lessons, wherever it does, and what changes them. */
 import dayjs from 'dayjs'
 import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
-import type { Lesson } from './records'
+import type { Classroom, Lesson, LessonPlace } from './records'
 
 /** Lessons with fewer students have room for guests. */
 export const capacity = 6
@@ -13,31 +13,73 @@ export const studentAttending = (attendance: string) => Number(attendance) % 100
 export const lessonAttended = ({ lessons }: School, attendance: string) =>
   lessons.find(({ id }) => id === Math.floor(Number(attendance) / 100_000))
 
-export function classOf({ classes }: School, { classId }: Pick<Lesson, 'classId'>) {
-  const room = classes.find(({ id }) => id === classId)
-  if (!room) throw new Refused('班级不存在或已被删除')
-  return room
+export function lessonOf({ lessons }: School, id: string | number): Lesson {
+  const lesson = lessons.find((one) => one.id === Number(id))
+  if (!lesson) throw new Refused('该课程已取消')
+  return lesson
+}
+
+export const placeOf = ({ places }: Lesson, student: number) =>
+  places.find(({ studentId }) => studentId === student)
+
+export const wasThere = (lesson: Lesson, student: number) => placeOf(lesson, student)?.status === 0
+
+/** The students who were there. */
+export const attendeesOf = ({ places }: Lesson) =>
+  places.filter(({ status }) => status === 0).map(({ studentId }) => studentId)
+
+export const waiting = (studentId: number): LessonPlace => ({ studentId, status: -1 })
+
+/** Changes who belongs to a class; its lessons to come follow. */
+export function setStudents({ lessons }: School, room: Classroom, studentIds: number[]): void {
+  const joined = studentIds.filter((id) => !room.studentIds.includes(id))
+  const left = room.studentIds.filter((id) => !studentIds.includes(id))
+  room.studentIds = studentIds
+  for (const lesson of lessons.filter(({ classId, finished }) => classId === room.id && !finished)) {
+    lesson.places = [
+      ...lesson.places.filter(({ studentId, status }) => status >= 0 || !left.includes(studentId)),
+      ...joined.filter((id) => !placeOf(lesson, id)).map(waiting),
+    ]
+  }
 }
 
 /** A lesson in the fields that every answer about lessons draws from. */
 export function describeLesson(school: School, lesson: Lesson) {
-  const room = classOf(school, lesson)
+  const { classId, courseId, teacherId, assistantIds, orgId, places } = lesson
   const start = dayjs(lesson.startTime)
+  const end = dayjs(lesson.endTime)
   const part = start.hour() < 12 ? '上午' : start.hour() < 18 ? '下午' : '晚上'
-  const hours = `${start.format('HH:mm')}-${dayjs(lesson.endTime).format('HH:mm')}`
+  const hours = `${start.format('HH:mm')} - ${end.format('HH:mm')}`
+  const called = (...kinds: number[]) => places.filter(({ status }) => kinds.includes(status)).length
   return {
-    course_id: room.courseId,
-    course_name: school.courses.find(({ id }) => id === room.courseId)!.name,
-    class_id: room.id,
-    class_name: room.name,
-    teacher_id: room.teacherId,
-    teacher_name: staffName(school, room.teacherId),
-    room_name: `${room.courseId - 50}0${room.id % 3}教室`,
-    sys_org_name: school.campuses.find(({ orgId }) => orgId === room.orgId)!.orgName,
+    isMerge: 0,
+    course_id: courseId,
+    course_name: school.courses.find(({ id }) => id === courseId)?.name,
+    class_id: classId,
+    class_name: school.classes.find(({ id }) => id === classId)?.name,
+    teacher_id: teacherId,
+    teacher_name: staffName(school, teacherId),
+    assistantNames: assistantIds.map((id) => staffName(school, id)).join('，'),
+    room_id: lesson.roomId,
+    room_name: school.rooms.find(({ id }) => id === lesson.roomId)?.name ?? '',
+    sys_org_id: orgId,
+    sys_org_name: school.campuses.find((campus) => campus.orgId === orgId)?.orgName ?? '',
+    schedule_location_id: lesson.locationId,
+    schedule_location_name: school.locations.find(({ id }) => id === lesson.locationId)?.name ?? '',
     date_summary: start.format('YYYY-MM-DD'),
     day_summary: `星期${'日一二三四五六'[start.day()]}`,
+    start_day_value: start.format('M-DD'),
     time_range: `${part} ${hours}`,
     time_range_summary: part,
     time_summary: hours,
+    class_duration: end.diff(start, 'minute'),
+    class_hour: lesson.hours,
+    remark: lesson.remark,
+    schedule_status: lesson.finished ? 1 : 0,
+    sch_student_count: places.length,
+    attendance_count: called(0),
+    makeup_record_count: places.filter(({ makeup }) => makeup).length,
+    leave_count: called(1, 2),
+    absence_duty_count: called(3),
   }
 }

@@ -2,6 +2,8 @@ declare module '../school' {
   interface School {
     courses: Course[]
     classes: Classroom[]
+    rooms: Room[]
+    locations: Location[]
     lessons: Lesson[]
   }
 }
@@ -9,8 +11,11 @@ declare module '../school' {
 export interface Course {
   id: number
   name: string
+  /** Minutes that make a lesson hour. */
+  duration: number
 }
 
+/** A class: the students who learn a course together. */
 export interface Classroom {
   id: number
   name: string
@@ -20,18 +25,49 @@ export interface Classroom {
   studentIds: number[]
 }
 
+export interface Room {
+  id: number
+  name: string
+  orgId: number
+  capacity: number
+}
+
+/** A place outside the rooms of the campuses. */
+export interface Location {
+  id: number
+  name: string
+  address: string
+}
+
 /** A lesson of the timetable. */
 export interface Lesson {
   id: number
+  /** 0: a lesson of its own. */
   classId: number
+  courseId: number
+  teacherId: number
+  assistantIds: number[]
+  orgId: number
+  /** 0: none. */
+  roomId: number
+  locationId: number
   /** "2024-03-05 10:00:00" */
   startTime: string
   endTime: string
-  /** Students whose roll has been called. */
-  attended: number[]
-  /** Those of them who were not there, by student id: 1 on leave, 2 ill, 3 absent. */
-  away?: Record<number, 1 | 2 | 3>
-  /** Customers who do not belong to the class and come to try this lesson. */
-  guests?: number[]
+  /** What it takes of a student's package. */
+  hours: number
+  remark: string
+  places: LessonPlace[]
   finished: boolean
+}
+
+/** A student's place on a lesson. */
+export interface LessonPlace {
+  studentId: number
+  /** What the roll call says: -1 nothing yet, 0 there, 1 on leave, 2 ill, 3 absent, 4 moved to another lesson. */
+  status: -1 | 0 | 1 | 2 | 3 | 4
+  /** Comes to try the lesson. */
+  trial?: boolean
+  /** Makes up for a lesson that was missed. */
+  makeup?: boolean
 }

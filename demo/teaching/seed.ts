@@ -3,12 +3,12 @@ import type { Customer } from '../customers/records'
 import type { Seeds } from '../school'
 import { campuses } from '../shell/seed'
 import { time } from '../time'
-import type { Classroom, Course, Lesson } from './records'
+import type { Classroom, Course, Lesson, LessonPlace, Location, Room } from './records'
 
 const courses: Course[] = [
-  { id: 51, name: '创意美术' },
-  { id: 52, name: '少儿篮球' },
-  { id: 53, name: '趣味编程' },
+  { id: 51, name: '创意美术', duration: 90 },
+  { id: 52, name: '少儿篮球', duration: 90 },
+  { id: 53, name: '趣味编程', duration: 90 },
 ]
 
 function makeClasses(customers: Customer[]): Classroom[] {
@@ -35,11 +35,23 @@ const hours = [
   ['18:30', '20:00'],
 ] as const
 
+const rooms: Room[] = campuses.flatMap(({ orgId }, row) =>
+  courses.map((_, place) => ({
+    id: 81 + place * 3 + row,
+    name: `${place + 1}0${(1 + row) % 3}教室`,
+    orgId,
+    capacity: 6 + place * 2,
+  })),
+)
+
+const locations: Location[] = [
+  { id: 91, name: '滨江体育公园', address: '滨江路18号东门' },
+  { id: 92, name: '市图书馆报告厅', address: '人民路200号3层' },
+]
+
 /** Each student misses a lesson now and then. */
-const awayFrom = (studentIds: number[], day: number) =>
-  Object.fromEntries(
-    studentIds.filter((id) => (id + day) % 9 === 0).map((id) => [id, pick([1, 2, 3] as const, id - day)]),
-  )
+const statusOn = (day: number, id: number): LessonPlace['status'] =>
+  day >= 0 ? -1 : (id + day) % 9 ? 0 : pick([1, 2, 3] as const, id - day)
 
 /** Lessons from four weeks ago to a week ahead: each class meets every other day, and today all do. */
 function makeLessons(classes: Classroom[]): Lesson[] {
@@ -48,16 +60,22 @@ function makeLessons(classes: Classroom[]): Lesson[] {
     classes.flatMap((room, place): Lesson[] => {
       if (day && (day + 7 + place) % 2) return []
       const [start, end] = pick(hours, place)
-      const finished = day < 0
       return [
         {
           id: 7001 + (day + 7) * 20 + place,
           classId: room.id,
+          courseId: room.courseId,
+          teacherId: room.teacherId,
+          assistantIds: [],
+          orgId: room.orgId,
+          roomId: room.id + 20,
+          locationId: 0,
           startTime: time(day, start),
           endTime: time(day, end),
-          attended: finished ? room.studentIds : [],
-          away: finished ? awayFrom(room.studentIds, day) : {},
-          finished,
+          hours: 1,
+          remark: '',
+          places: room.studentIds.map((studentId) => ({ studentId, status: statusOn(day, studentId) })),
+          finished: day < 0,
         },
       ]
     }),
@@ -67,5 +85,7 @@ function makeLessons(classes: Classroom[]): Lesson[] {
 export default {
   courses: () => courses,
   classes: ({ customers }) => (customers.length ? makeClasses(customers) : []),
+  rooms: () => rooms,
+  locations: () => locations,
   lessons: ({ classes }) => makeLessons(classes),
 } satisfies Seeds

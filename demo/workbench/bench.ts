@@ -2,8 +2,7 @@ import dayjs from 'dayjs'
 import * as operations from '../../src/workbench/operations'
 import { awaits } from '../orders/orders'
 import type { Staff } from '../shell/records'
-import { classOf, describeLesson } from '../teaching/lessons'
-import type { Lesson } from '../teaching/records'
+import { attendeesOf, describeLesson } from '../teaching/lessons'
 import type { BenchChoice } from './records'
 import { pageOf, Refused, reply, type School } from '../school'
 
@@ -18,21 +17,6 @@ const savedNames = ({ text, opened }: { text: string; opened: string }) => ({
   workbenchText: text,
   opened: Number(opened),
 })
-
-function lessonRow(school: School, lesson: Lesson) {
-  const { id, attended, away = {}, finished } = lesson
-  const absent = (...kinds: number[]) => Object.values(away).filter((kind) => kinds.includes(kind)).length
-  return {
-    id,
-    isMerge: 0,
-    ...describeLesson(school, lesson),
-    schedule_status: finished ? 1 : 0,
-    sch_student_count: classOf(school, lesson).studentIds.length,
-    att_student_count: attended.length - absent(1, 2, 3),
-    leave_count: absent(1, 2),
-    absence_duty_count: absent(3),
-  }
-}
 
 export default [
   reply(operations.findBench, ({ school, user, fields }) => {
@@ -60,14 +44,19 @@ export default [
   reply(operations.findMyLessons, ({ school, user, fields }) => {
     const from = dayjs(fields.start_date).startOf('day')
     const to = dayjs(fields.stop_date).endOf('day')
-    const own = school.classes.filter(({ teacherId }) => teacherId === user.userId).map(({ id }) => id)
     const lessons = school.lessons
       .filter(
-        ({ classId, startTime }) =>
-          own.includes(classId) && from <= dayjs(startTime) && dayjs(startTime) <= to,
+        ({ teacherId, startTime }) =>
+          teacherId === user.userId && from <= dayjs(startTime) && dayjs(startTime) <= to,
       )
       .sort((a, b) => a.startTime.localeCompare(b.startTime))
-    return { data: lessons.map((lesson) => lessonRow(school, lesson)) }
+    return {
+      data: lessons.map((lesson) => ({
+        id: lesson.id,
+        ...describeLesson(school, lesson),
+        att_student_count: attendeesOf(lesson).length,
+      })),
+    }
   }),
   reply(operations.findNewNotices, ({ school }) => ({ gonggaoList: school.notices })),
   reply(operations.findNoticePage, ({ school, fields }) => ({

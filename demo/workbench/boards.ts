@@ -9,6 +9,7 @@ import type { Staff } from '../shell/records'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
 import { read, reply, type Json, type School } from '../school'
+import { attendeesOf } from '../teaching/lessons'
 
 interface Span {
   from: string
@@ -100,10 +101,9 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
   const lessons = school.lessons.filter(({ classId }) => classes.some(({ id }) => id === classId))
   const held = lessons.filter(({ startTime }) => within(startTime) && isPast(startTime))
   const expected = held
-    .flatMap(({ classId }) => classes.find(({ id }) => id === classId)!.studentIds)
+    .flatMap(({ places }) => places.map(({ studentId }) => studentId))
     .filter((id) => ids.has(id))
-  const there = (list: typeof lessons) =>
-    list.flatMap(({ attended, away = {} }) => attended.filter((id) => ids.has(id) && !away[id]))
+  const there = (list: typeof lessons) => list.flatMap(attendeesOf).filter((id) => ids.has(id))
   const present = there(held)
   const comments = school.evaluations.filter(({ lessonId }) => held.some(({ id }) => id === lessonId))
   const absentFor = (days: number) => {
@@ -119,7 +119,8 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
   )
   const guests = school.lessons
     .filter(({ startTime }) => within(startTime))
-    .flatMap((lesson) => lesson.guests?.filter((id) => ids.has(id)) ?? [])
+    .flatMap(({ places }) => places.filter(({ studentId, trial }) => trial && ids.has(studentId)))
+    .map(({ studentId }) => studentId)
   const spentHours = there(held).length
   const money = moneyIn(school, ids, within)
 

@@ -99,7 +99,7 @@ test('the voucher is made once', async () => {
 test('what the demo school books stands among the records', async () => {
   const app = await openApp(page)
   const lesson = app.school.records.lessons.find(({ finished }) => !finished)!
-  lesson.guests = [1002]
+  lesson.places.push({ studentId: 1002, status: -1, trial: true })
   for (const tab of ['约课记录', '预约上课', '约课记录']) await app.tap(tab)
   await app.sees('上课老师:')
   expect(app.sent('uniapp/bookCourse/yaoyuePage')).toHaveLength(1)
