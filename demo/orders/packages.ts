@@ -16,7 +16,7 @@ export function packageOf({ packages }: School, id: string | number): CoursePack
 }
 
 /** The package that a student's hours in a lesson come from. */
-export function packageFor({ packages }: School, { courseId }: Lesson, student: number) {
+export function packageFor({ packages }: School, { courseId }: Pick<Lesson, 'courseId'>, student: number) {
   return packages.find((one) => one.studentId === student && one.courseId === courseId)
 }
 

@@ -1,4 +1,5 @@
 import type { Area } from '../school'
 import seeds from './seed'
+import timetable from './timetable'
 
-export default { seeds, replies: [] } satisfies Area
+export default { seeds, replies: [...timetable] } satisfies Area

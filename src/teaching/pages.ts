@@ -5,7 +5,11 @@ export default [
   { path: '/pages/RollcallEliminatingclass/RollcallEliminatingclass', title: '点名销课', pullDown: true },
   { path: '/pages/QuickScheduling/QuickScheduling', title: '快速排课' },
   { path: '/pages/curriculum/curriculum', title: '课程表' },
-  { path: '/pages/curriculum/tvlMiniCurriculum', title: '极速版课程表' },
+  {
+    path: '/pages/curriculum/tvlMiniCurriculum',
+    title: '极速版课程表',
+    load: () => import('./timetable/tvlMiniCurriculum.vue'),
+  },
   { path: '/pages/studentattendance/studentattendance', title: '学生考勤' },
   { path: '/pages/saveAttendance/saveAttendance', title: '记上课', bounce: true },
   { path: '/pages/privateQuickScheduling/privateQuickScheduling', title: '私教排课' },

@@ -1,0 +1,19 @@
+/** The times of a lesson, as texts. */
+
+const minuteOf = (clock: string) => {
+  const [hours = 0, minutes = 0] = clock.split(':').map(Number)
+  return hours * 60 + minutes
+}
+
+/** From "10:00" to "11:30": 90. Below 0 when the end comes first. */
+export const minutesBetween = (start: string, end: string) => minuteOf(end) - minuteOf(start)
+
+/** Minutes as lesson hours, written with two decimals. A course that doesn't say how long one is counts 60 minutes. */
+export const lessonHours = (minutes: number, duration: number) => (minutes / (duration || 60)).toFixed(2)
+
+/** "2024年03月05日" as "2024-03-05". */
+export const plainDay = (day: string) => day.replace('年', '-').replace('月', '-').replace('日', '')
+
+/** What a student has left of a course. */
+export const hoursLeft = ({ course_type, classcount }: { course_type: number; classcount: number }) =>
+  course_type ? '不限课时' : `${classcount}课时`

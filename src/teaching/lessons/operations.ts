@@ -1,0 +1,204 @@
+/** Lessons, and what the pages that plan them ask of the school. */
+import { operation, tellFailure } from '@/shell/operation'
+
+/** What every page of lessons says when the school doesn't answer. */
+export const noAnswer = '服务器开小差，请稍后再试。'
+export const tellLesson = tellFailure({ title: '', noAnswer })
+
+const oneLesson = {
+  id: 0,
+  /** 1: several lessons held together, which stand in `subScheduleList`. */
+  isMerge: 0,
+  course_id: 0,
+  course_name: '',
+  /** 0: of no class. */
+  class_id: 0,
+  class_name: '',
+  teacher_id: 0,
+  teacher_name: '',
+  /** Shown in place of the teacher. */
+  class_adviser: '',
+  assistantNames: '',
+  room_id: 0,
+  room_name: '',
+  sys_org_id: 0,
+  sys_org_name: '',
+  schedule_location_id: 0,
+  schedule_location_name: '',
+  /** "2024-03-05" or "2024年03月05日". */
+  date_summary: '',
+  day_summary: '',
+  start_day_value: '',
+  /** "10:00 - 11:30" */
+  time_summary: '',
+  /** In minutes. */
+  class_duration: 0,
+  class_hour: 0,
+  remark: '',
+  /** 1: held. */
+  schedule_status: 0,
+  sch_student_count: 0,
+  attendance_count: 0,
+  makeup_record_count: 0,
+  leave_count: 0,
+  absence_duty_count: 0,
+}
+export type CourseSchedule = typeof oneLesson
+const lesson = { ...oneLesson, subScheduleList: [oneLesson] }
+/** What stands on a day: a lesson, or several held together. */
+export type LessonEntry = typeof lesson
+
+const days = { data: [{ name: '', value: [lesson] }], dateList: [''] }
+/** The lessons of one day, which is named "2024-03-05". */
+export type LessonDayGroup = (typeof days.data)[number]
+
+interface Range {
+  start_day: string
+  stop_day: string
+  /** -1 for any. */
+  schedule_status: -1 | 0 | 1
+}
+
+export const findLessons = operation<
+  Range & {
+    isMain: 1
+    /** Several ids are joined by ",", and 0 stands for all. */
+    orgIds: string
+    teacher_id: number
+    teacher_name: string
+    courseIds: string
+    classIds: string
+    includeSubordinate: 0
+  }
+>()({
+  path: 'tvlmini/scheduling/findCourseScheduleByRange',
+  answer: {
+    ...days,
+    classList: [{ id: 0, class_name: '', teacher_name: '' }],
+    courseList: [{ id: 0, name: '', teacher_name: '' }],
+  },
+})
+
+export const findClassLessons = operation<Range & { classIds: number; includeSubordinate: 1 }>()({
+  path: 'tvlmini/scheduling/findClassScheduleByRange',
+  answer: days,
+})
+
+export const findCourse = operation<{ courseid: number }>()({
+  path: 'uniapp/course/findCourseById',
+  /** The minutes that make a lesson hour. */
+  answer: { data: { class_duration: 0 } },
+})
+
+export const saveLesson = operation<
+  Pick<
+    CourseSchedule,
+    | 'room_id'
+    | 'room_name'
+    | 'teacher_id'
+    | 'teacher_name'
+    | 'remark'
+    | 'schedule_location_id'
+    | 'schedule_location_name'
+  > & {
+    schedule_id: number
+    skipHoliday: 0
+    schedule_date: string
+    start_time: string
+    stop_time: string
+    class_hour: string
+  }
+>()({ path: 'tvlmini/scheduling/saveCourseSchedule', answer: { msg: '' } })
+
+/** `code` 1: students have booked one of these lessons. */
+export const checkBookings = operation<{ schedule_ids: number | string }>()({
+  path: 'tvlmini/scheduling/checkHasAppointmentStudentByScheduleIds',
+  answer: {},
+})
+
+export const cancelLesson = operation<{ schedule_id: number }>()({
+  path: 'tvlmini/scheduling/cancelCourseSchedule',
+  answer: { msg: '' },
+})
+
+const lessonStudent = {
+  schedule_student_id: 0,
+  attendance_id: 0,
+  teacher_id: 0,
+  name: '',
+  tel: '',
+  student_status: -1,
+  student_source: 0,
+  is_common: 0,
+  course_type: 0,
+  classcount: 0,
+}
+export type LessonStudent = typeof lessonStudent
+
+export const findLessonStudents = operation<{ schedule_id: number; course_id: number }>()({
+  path: 'tvlmini/scheduling/findScheduledStudent',
+  answer: { data: [lessonStudent] },
+})
+
+export const addLessonStudents = operation<{
+  schedule_id: number
+  students: { studentId: number; course_id: number }[]
+}>()({
+  path: 'tvlmini/scheduling/addCourseScheduleStudent',
+  /** Only -1 says no. */
+  flag: 'none',
+  answer: { code: 0, msg: '' },
+})
+
+export const removeLessonStudent = operation<{ id: number }>()({
+  path: 'tvlmini/scheduling/deleteCourseScheduleStudent',
+  answer: { msg: '' },
+})
+
+const courseStudent = {
+  id: 0,
+  course_id: 0,
+  course_name: '',
+  name: '',
+  tel: '',
+  sex: 0,
+  /** 0 has bought the course, 1 comes to try it. */
+  is_common: 0,
+  /** 0: so many hours are left in `classcount`, else there is no limit. */
+  course_type: 0,
+  classcount: 0,
+}
+export type CourseStudent = typeof courseStudent
+
+export const findCourseStudents = operation<{
+  /** The lesson that they are for, if it exists already. */
+  schedule_id?: number
+  course_id: number
+  sys_org_id: number
+  student_name: string
+  is_common: 0 | 1
+  page: number
+  pageSize: 20
+}>()({ path: 'tvlmini/scheduling/findStudentPageByCourseAndSchedule', answer: { data: [courseStudent] } })
+
+/** Who can teach at some campuses. */
+export const findTeachers = operation<{
+  useCardStatus: -1
+  org_ids: string | number
+  search: string
+  /** 1: for a class, whose teachers may come from anywhere. */
+  is_checkteacherWithoutOrgLimit?: 0 | 1
+}>()({
+  path: 'tvlmini/classManage/findSysUserPage',
+  answer: { data: [{ userId: 0, trueName: '', workNo: '' }] },
+})
+
+export const findRooms = operation<{ orgIds: string | number; class_name: string }>()({
+  path: 'tvlmini/classroom/findClassRoomPage',
+  answer: { data: [{ id: 0, room_name: '', sys_org_name: '', capacity_count: 0 }] },
+})
+
+export const findLocations = operation<{ name: string; status: 1 }>()({
+  path: 'uniapp/scheduleLocation/findScheduleLocation',
+  answer: { data: [{ id: 0, name: '', address: '' }] },
+})

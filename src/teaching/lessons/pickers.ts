@@ -1,0 +1,70 @@
+/** Who teaches a lesson, and where. Each gives nothing when the choice was left as it stood. */
+import type { Ref } from 'vue'
+import { pickRow, type Choice } from '@/controls/pickRow'
+import { findLocations, findRooms, findTeachers } from './operations'
+
+type Held = Pick<Choice, 'id' | 'name'>
+
+export const pickTeacher = (
+  value: Held,
+  /** The campuses to look in, for a text that is searched or for none. */
+  orgIds: (text: string) => string | number,
+  {
+    forClass,
+    search,
+    first,
+  }: {
+    forClass?: boolean
+    search?: Ref<string>
+    /** A row that always stands above the others. */
+    first?: Held
+  } = {},
+) =>
+  pickRow({
+    title: '选择老师',
+    value,
+    search,
+    emptyText: '暂无数据',
+    async find(text) {
+      const anywhere = forClass === undefined ? undefined : forClass ? 1 : 0
+      const { data } = await findTeachers({
+        useCardStatus: -1,
+        org_ids: orgIds(text),
+        is_checkteacherWithoutOrgLimit: anywhere,
+        search: text,
+      })
+      const rows = data.map(({ userId, trueName }) => ({ id: userId, name: trueName }))
+      return { rows: first ? [first, ...rows] : rows }
+    },
+  })
+
+export const pickRoom = (value: Held, orgIds: string | number) =>
+  pickRow({
+    title: '选择教室',
+    value,
+    placeholder: '请输入教室名称',
+    emptyText: '暂无数据',
+    async find(text) {
+      const { data } = await findRooms({ orgIds, class_name: text })
+      return {
+        rows: data.map(({ id, room_name, sys_org_name, capacity_count }) => ({
+          id,
+          name: room_name,
+          note: sys_org_name,
+          capacity: capacity_count,
+        })),
+      }
+    },
+  })
+
+export const pickLocation = (value: Held) =>
+  pickRow({
+    title: '选择上课地点',
+    value,
+    placeholder: '请输入地点名称',
+    emptyText: '暂无数据',
+    async find(name) {
+      const { data } = await findLocations({ name, status: 1 })
+      return { rows: data.map(({ id, name, address }) => ({ id, name, note: address })) }
+    },
+  })
