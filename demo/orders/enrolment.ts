@@ -63,8 +63,8 @@ const namesOf = (school: School, field: 'campus' | 'community', orgId: string, t
     .map((name, place) => ({ id: place + 1, name }))
 
 export default [
-  reply(enrolment.findAllCampuses, ({ school }) => ({ contentList: school.campuses })),
-  reply(enrolment.findStudents, ({ school, fields: { orgId, name, page, pageSize } }) =>
+  reply(building.findAllCampuses, ({ school }) => ({ contentList: school.campuses })),
+  reply(building.findStudents, ({ school, fields: { orgId, name, page, pageSize } }) =>
     countedPage(
       school.customers.filter((one) => one.org_id === Number(orgId) && matches(one, name)).map(studentRow),
       page,

@@ -17,6 +17,8 @@ export interface Choice {
   /** The note tells of money owed. */
   owed?: boolean
   picture?: string
+  /** Stands there, but cannot be chosen. */
+  disabled?: boolean
 }
 
 export interface RowChoice<R extends Choice = Choice> {

@@ -1,5 +1,6 @@
-/** What there is to buy, and who is at the campus that sells it. */
+/** What there is to buy, and who is at the campuses. */
 import { operation } from '@/shell/operation'
+import { studentRecord } from '../record/student'
 
 const family = { session: 'whole', flag: 'errcode' } as const
 
@@ -129,4 +130,27 @@ export const findClassesOfCourse = operation<{ search: string; course_id: number
   path: 'uniapp/orderManage/findClassEntityListByCourseId',
   ...family,
   answer: { data: [{ id: 0, class_name: '' }] },
+})
+
+/** Every campus of the school group. */
+export const findAllCampuses = operation<{
+  /** 1: for a student who moves. */
+  transferOrg?: 1
+}>()({
+  path: 'uniapp/orderManage/findAllSysOrgList',
+  flag: 'errcode',
+  answer: { contentList: [{ orgId: 0, orgName: '' }] },
+})
+
+export const findStudents = operation<{
+  orgId: number
+  name: string
+  /** 2: only those who study. */
+  studentType?: 2
+  page: number
+  pageSize: 20
+}>()({
+  path: 'uniapp/orderManage/findStudentList',
+  flag: 'errcode',
+  answer: { data: [studentRecord], count: 0 },
 })

@@ -1,35 +1,10 @@
 import { operation } from '@/shell/operation'
 import type { OrderContent } from '../record/content'
 import type { CourseLine } from '../record/lines'
+import { studentRecord, type StudentRecord } from '../record/student'
 
 const errcode = { flag: 'errcode' } as const
 const whole = { session: 'whole', flag: 'errcode' } as const
-
-/** The customer record, as far as the enrolment changes it. Whatever else it holds travels back with it. */
-export const studentRecord = {
-  id: 0,
-  name: '',
-  tel: '',
-  /** 0 unknown, 1 male, 2 female. */
-  sex: 0,
-  idCar: '',
-  birthdayDate: '',
-  mainName: '',
-  mainRelation: '',
-  mainRelationType: 0,
-  org_id: 0,
-  orgName: '',
-  /** The school. */
-  campus_id: 0,
-  campus: '',
-  community_id: 0,
-  community: '',
-  introducerId: 0,
-  introducer: '',
-  /** Label groups as JSON text. */
-  tags: '',
-}
-export type StudentRecord = typeof studentRecord
 
 /** `type` is the place of the relation in `relations`. */
 const contact = { type: 0, name: '', tel: '' }
@@ -37,18 +12,6 @@ export type Contact = typeof contact
 
 const follower = { userId: 0, userName: '' }
 export type Follower = typeof follower
-
-export const findAllCampuses = operation<object>()({
-  path: 'uniapp/orderManage/findAllSysOrgList',
-  ...errcode,
-  answer: { contentList: [{ orgId: 0, orgName: '' }] },
-})
-
-export const findStudents = operation<{ orgId: number; name: string; page: number; pageSize: 20 }>()({
-  path: 'uniapp/orderManage/findStudentList',
-  ...errcode,
-  answer: { data: [studentRecord], count: 0 },
-})
 
 export const findContacts = operation<{ studentId: number }>()({
   path: 'uniapp/orderManage/findStudentContantList',

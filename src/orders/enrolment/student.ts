@@ -1,6 +1,7 @@
 /** Rules of the customer record on its way to the first order. */
 import { $parseNumber } from '@/shell/numbers'
-import type { Contact, StudentRecord } from './operations'
+import type { StudentRecord } from '../record/student'
+import type { Contact } from './operations'
 
 /** By their codes. */
 export const relations = ['联系人', '爸爸', '妈妈', '爷爷', '奶奶', '外公', '外婆', '其他']

@@ -5,15 +5,14 @@ import { useLoad } from '@/controls/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
 import { complete, ignoreFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
+import { studentRecord, type StudentRecord } from '../record/student'
 import {
   findContacts,
   findFollowers,
   findFollowersByInfo,
   findHeldCourses,
-  studentRecord,
   type Contact,
   type Follower,
-  type StudentRecord,
   type StudentSave,
 } from './operations'
 import { completed, textOf } from './student'

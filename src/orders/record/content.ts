@@ -76,7 +76,7 @@ export interface OrderDetail {
   type: number
   item_type: number
   price_type: 0 | 1
-  settlement_type: number
+  settlement_type?: number
   id: number
   uid: string
   count: number
@@ -99,17 +99,40 @@ export function remarkOf({ packageid, count, classcount, freecount }: CourseLine
 const reductionOf = ({ price, count, totalprice }: GoodsLine) =>
   $parseNumber(accSub(accMul(price, count), totalprice))
 
-export function orderDetailsOf(lines: OrderLines): OrderDetail[] {
+type GoodsCode = Pick<OrderDetail, 'type' | 'item_type' | 'price_type' | 'settlement_type'> & {
+  /** Stands in the `uid` between the id and the place. */
+  tag: string
+}
+
+/** How a kind of order codes its bookings. */
+export interface BookingCodes {
+  studentGoods: GoodsCode
+  freeGoods: GoodsCode
+  stockPackages: GoodsCode
+  /** Courses name the class that the student joins. */
+  namesClass: boolean
+}
+
+const goodsCode = (tag: string, type: 1 | 2, price_type: 0 | 1): GoodsCode => ({
+  ...{ tag, type, item_type: type, price_type },
+  settlement_type: settlementTypes.购买物品,
+})
+
+const enrolmentCodes: BookingCodes = {
+  studentGoods: goodsCode('010', 1, 1),
+  freeGoods: goodsCode('020', 1, 0),
+  stockPackages: goodsCode('030', 2, 1),
+  namesClass: true,
+}
+
+function orderDetailsOf(lines: OrderLines, codes = enrolmentCodes): OrderDetail[] {
   const { studentCourses, stockPackages, studentGoods, freeGoods, studentExpenses } = inOrder(lines)
-  const goodsDetail = (line: GoodsLine | PackageItem, kind: string, place: number, type: 1 | 2) => ({
+  const goodsDetail = (line: GoodsLine | PackageItem, { tag, ...code }: GoodsCode, place: number) => ({
     name: 'good_name' in line ? line.good_name : line.name,
     shopFormat: 'goodformate' in line ? line.goodformate : line.shopFormat,
-    type,
-    item_type: type,
-    price_type: (line.price_type === 0 ? 0 : 1) as 0 | 1,
-    settlement_type: settlementTypes.购买物品,
+    ...code,
     id: line.id,
-    uid: `${line.id}${kind}${place}`,
+    uid: `${line.id}${tag}${place}`,
     count: line.count,
     price: line.price,
     totalprice: line.totalprice,
@@ -129,14 +152,14 @@ export function orderDetailsOf(lines: OrderLines): OrderDetail[] {
       totalprice: line.totalprice,
       freeprice: line.freeprice,
       remark: remarkOf(line),
-      class_remark: line.class_remark,
+      ...(codes.namesClass && { class_remark: line.class_remark }),
     })),
-    ...studentGoods.map((line, place) => goodsDetail(line, '010', place, 1)),
-    ...freeGoods.map((line, place) => goodsDetail(line, '020', place, 1)),
+    ...studentGoods.map((line, place) => goodsDetail(line, codes.studentGoods, place)),
+    ...freeGoods.map((line, place) => goodsDetail(line, codes.freeGoods, place)),
     ...stockPackages
       .flatMap(({ id, packageName, items }) => items.map((line) => ({ line, id, packageName })))
       .map(({ line, id, packageName }, place) => ({
-        ...goodsDetail(line, '030', place, 2),
+        ...goodsDetail(line, codes.stockPackages, place),
         itemPackageName: packageName,
         itemPackageId: id,
       })),
@@ -156,8 +179,30 @@ export function orderDetailsOf(lines: OrderLines): OrderDetail[] {
   ]
 }
 
+/** The lines as the content of an order holds them. */
+export function linesInContent(given: OrderLines, codes?: BookingCodes) {
+  const { studentCourses, stockPackages, studentGoods, freeGoods, studentExpenses } = inOrder(given)
+  return {
+    orderDetails: orderDetailsOf(given, codes),
+    studentCourses,
+    stockPackages,
+    studentGoods: [...studentGoods, ...freeGoods],
+    studentExpenses,
+  }
+}
+
+/** What goes with the lines of an order: who reviews and who sold it, its papers and a remark. */
+export interface OrderPapers {
+  remark: string
+  reviewer_id: number
+  reviewer: string
+  salesReceipt: string
+  uploadContract: string
+  orderSalemans: SalesShare[]
+}
+
 /** What an order says besides its lines. */
-export interface OrderHead {
+export interface OrderHead extends OrderPapers {
   /** Empty for a new order. */
   id: number | ''
   studentid: number
@@ -172,12 +217,6 @@ export interface OrderHead {
   /** The campus that the order counts for. */
   orderOrgId: number
   orderOrgName: string
-  remark: string
-  reviewer_id: number
-  reviewer: string
-  salesReceipt: string
-  uploadContract: string
-  orderSalemans: SalesShare[]
 }
 
 export interface OrderKind {
@@ -189,10 +228,9 @@ const enrolment: OrderKind = { orderType: orderTypes.enrolment, orderTypeHint: '
 
 export function buildOrderContent(
   { orderSalemans, reviewer_id, reviewer, salesReceipt, uploadContract, ...head }: OrderHead,
-  given: OrderLines,
+  lines: OrderLines,
   { orderType, orderTypeHint }: OrderKind = enrolment,
 ) {
-  const lines = inOrder(given)
   const { truetotalprice, freeprice, totalprice } = orderTotals(lines)
   return {
     ...head,
@@ -211,11 +249,7 @@ export function buildOrderContent(
     payType: 0,
     payTypeHint: '',
     order_source_type: 1,
-    orderDetails: orderDetailsOf(lines),
-    studentCourses: lines.studentCourses,
-    stockPackages: lines.stockPackages,
-    studentGoods: [...lines.studentGoods, ...lines.freeGoods],
-    studentExpenses: lines.studentExpenses,
+    ...linesInContent(lines),
     orderSalemans,
   }
 }

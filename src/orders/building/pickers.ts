@@ -1,0 +1,72 @@
+/** Choosing a campus, a student and staff for an order. */
+import { pickRow, type Choice, type RowChoice } from '@/controls/pickRow'
+import type { CampusRecord } from '@/shell/session'
+import type { StudentRecord } from '../record/student'
+import { findCampusStaff, findStudents } from './operations'
+
+const pageSize = 20
+
+export async function pickCampus(
+  campuses: CampusRecord[],
+  value: CampusRecord,
+  /** The campus that stands there but cannot be chosen. */
+  closed?: number,
+): Promise<CampusRecord | undefined> {
+  const picked = await pickRow({
+    title: '选择校区',
+    live: true,
+    value: { id: value.orgId, name: value.orgName },
+    find: async (text) => ({
+      rows: campuses
+        .filter(({ orgName }) => orgName.includes(text))
+        .map(({ orgId: id, orgName: name }) => ({ id, name, disabled: id === closed })),
+    }),
+  })
+  return picked && { orgId: picked.id, orgName: picked.name }
+}
+
+export async function pickStudent(
+  orgId: number,
+  value: RowChoice['value'],
+  search: { studentType?: 2 } = {},
+): Promise<StudentRecord | undefined> {
+  const picked = await pickRow({
+    title: '选择学员',
+    placeholder: '请输入学员姓名/手机',
+    value,
+    searchUnmarks: true,
+    emptyText: '暂无数据',
+    async find(name, page) {
+      const { data, count } = await findStudents(
+        { orgId, name, ...search, page, pageSize },
+        { loading: true },
+      )
+      const rows = data.map((row) => ({
+        ...row,
+        shown: row.name || '毛名单',
+        note: `${row.tel} ${row.orgName}`,
+      }))
+      return { rows, more: count > pageSize * page }
+    },
+  })
+  if (!picked) return undefined
+  const { note: _, shown: _shown, ...student } = picked
+  return student
+}
+
+export const pickStaff = (
+  orgId: number,
+  title: string,
+  value?: RowChoice['value'],
+): Promise<Choice | undefined> =>
+  pickRow({
+    title,
+    value,
+    refusedText: '暂无数据',
+    searchUnmarks: true,
+    async find(search) {
+      const campus = { org_id: orgId, useCardStatus: -1, page: 1, pageSize: 999 } as const
+      const { data } = await findCampusStaff({ search, ...campus }, { loading: true })
+      return { rows: data.map(({ userId, trueName }) => ({ id: userId, name: trueName })) }
+    },
+  })

@@ -1,0 +1,25 @@
+/** The customer record, as far as the enrolment changes it. Whatever else it holds travels back with it. */
+export const studentRecord = {
+  id: 0,
+  name: '',
+  tel: '',
+  /** 0 unknown, 1 male, 2 female. */
+  sex: 0,
+  idCar: '',
+  birthdayDate: '',
+  mainName: '',
+  mainRelation: '',
+  mainRelationType: 0,
+  org_id: 0,
+  orgName: '',
+  /** The school. */
+  campus_id: 0,
+  campus: '',
+  community_id: 0,
+  community: '',
+  introducerId: 0,
+  introducer: '',
+  /** Label groups as JSON text. */
+  tags: '',
+}
+export type StudentRecord = typeof studentRecord
