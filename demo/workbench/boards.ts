@@ -3,19 +3,14 @@ import * as boards from '../../src/workbench/boards/operations'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import type { Customer } from '../customers/records'
-import { describeOrder, hasCome, ways } from '../orders/orders'
+import { moneyFigures, type Span } from '../finance/figures'
+import { hasCome } from '../orders/orders'
 import { isHeld } from '../orders/packages'
 import type { Staff } from '../shell/records'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
 import { read, reply, type Json, type School } from '../school'
 import { attendeesOf } from '../teaching/lessons'
-
-interface Span {
-  from: string
-  /** The first moment after the span. */
-  to: string
-}
 
 /** The days that a period code of the boards stands for. */
 export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'date2', string>): Span {
@@ -45,8 +40,8 @@ export const percent = (part: number, whole: number) => (whole ? Math.round((par
 const daysAgo = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
-/** The money of some customers' orders, by name. */
-function moneyIn(school: School, ids: Set<number>, within: (moment: string) => boolean) {
+/** What was sold to some customers, by name. */
+function salesTo(school: School, ids: Set<number>, within: (moment: string) => boolean) {
   const orders = school.orders.filter(
     ({ content, verifyState }) => ids.has(content.studentid) && verifyState !== -2,
   )
@@ -54,36 +49,19 @@ function moneyIn(school: School, ids: Set<number>, within: (moment: string) => b
   const made = orders.filter(
     ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
   )
-  const paid = orders.flatMap(({ content, payRecords }) =>
-    payRecords
-      // Prepayments came in with their own order.
-      .filter((record) => hasCome(record) && record.record_type !== 1)
-      .map((record) => ({ ...record, isPrepayment: content.orderType === orderTypes.prepayment })),
-  )
-  const total = (records: typeof paid) => $parseNumber(sum(records.map(({ paymoney }) => paymoney)))
-  const received = paid.filter(({ type, chargetime }) => type === 1 && within(chargetime))
-  const activities = school.giftBagOrders.filter(
-    ({ studentId, payTime }) => ids.has(studentId) && payTime && within(payTime),
-  )
-  const arrears = $parseNumber(sum(orders.map((order) => describeOrder(school, order).arrearsMoney)))
-  const sales = total(received.filter(({ isPrepayment }) => !isPrepayment))
-  const activityIncome = $parseNumber(sum(activities.map(({ wxPayMoney }) => wxPayMoney)))
+  // Prepayments came in with their own order.
+  const received = orders
+    .filter(({ content }) => content.orderType !== orderTypes.prepayment)
+    .flatMap(({ payRecords }) => payRecords)
+    .filter((record) => hasCome(record) && record.record_type !== 1 && record.type === 1)
+    .filter(({ chargetime }) => within(chargetime))
+  const sales = $parseNumber(sum(received.map(({ paymoney }) => paymoney)))
   return {
     学员订单: made.length,
     订单汇总: made.length,
     我的订单汇总: made.length,
     销售业绩: sales,
     个人销售业绩: sales,
-    学费总收入: sales,
-    活动总收入: activityIncome,
-    总收入: $parseNumber(total(received) + activityIncome),
-    收款码收款: total(received.filter(({ order_pay_type }) => order_pay_type === ways.qrCode)),
-    支出: total(paid.filter(({ type, chargetime }) => type === 2 && within(chargetime))),
-    现金余额: $parseNumber(
-      total(paid.filter(({ type }) => type === 1)) - total(paid.filter(({ type }) => type === 2)),
-    ),
-    应收款: arrears,
-    累计欠费金额: arrears,
   }
 }
 
@@ -122,7 +100,6 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     .flatMap(({ places }) => places.filter(({ studentId, trial }) => trial && ids.has(studentId)))
     .map(({ studentId }) => studentId)
   const spentHours = there(held).length
-  const money = moneyIn(school, ids, within)
 
   return {
     新增毛名单: newcomers(0),
@@ -170,7 +147,20 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     学员绑定率: percent(students.filter(({ bindGzhStatus }) => bindGzhStatus).length, students.length),
     本月上课数: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length,
     本月课酬: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length * 120,
-    ...money,
+    ...salesTo(school, ids, within),
+  }
+}
+
+/** The figures of some campuses, the school's money included. */
+function figuresAt(school: School, orgIds: string, span: Span) {
+  const { customers, classes } = inCampuses(school, orgIds)
+  const ids = orgIds.split(',').map(Number)
+  const thisYear = { from: dayjs().format('YYYY-01-01'), to: dayjs().add(1, 'month').format('YYYY-MM-01') }
+  return {
+    ...figuresOf(school, customers, classes, span),
+    ...moneyFigures(school, ids, span),
+    // The page behind it begins with this year too.
+    现金余额: moneyFigures(school, ids, thisYear).现金余额!,
   }
 }
 
@@ -209,8 +199,7 @@ const terms = [
 
 const groupReply = (group: keyof typeof boards.findGroupFigures) =>
   reply(boards.findGroupFigures[group], ({ school, fields }) => {
-    const { customers, classes } = inCampuses(school, fields.orgIds)
-    const figures = (span: Span) => pickFigures(fields.options, figuresOf(school, customers, classes, span))
+    const figures = (span: Span) => pickFigures(fields.options, figuresAt(school, fields.orgIds, span))
     const span = spanOf(fields)
     return { ...echo(span), '0': figures(span), '-1': figures(spanOf({ ...fields, tabnum: '-1' })) }
   })
@@ -250,9 +239,8 @@ export default [
     list: (choiceOf(school, user).key = read(fields.options)),
   })),
   reply(boards.findKeyFigures, ({ school, fields }) => {
-    const { customers, classes } = inCampuses(school, fields.orgIds)
     const span = spanOf(fields)
-    return { ...echo(span), ...pickFigures(fields.options, figuresOf(school, customers, classes, span)) }
+    return { ...echo(span), ...pickFigures(fields.options, figuresAt(school, fields.orgIds, span)) }
   }),
   groupReply('销售'),
   groupReply('教务'),

@@ -17,6 +17,8 @@ export interface Chart {
   /** In the middle of a ring. */
   title?: string
   subtitle?: string
+  /** Between which numbers it runs; as its own fit unless said otherwise. */
+  axis?: { min: number; max: number }
   /** Each of the numbers stands on the chart. */
   labels?: boolean
 }
@@ -33,6 +35,7 @@ export function optionOf({
   unit = '',
   title,
   subtitle,
+  axis,
   labels,
 }: Chart): EChartsCoreOption {
   const common = {
@@ -51,7 +54,7 @@ export function optionOf({
       legend: { show: series.length > 1, top: 0 },
       grid: { left: 8, right: 16, top: series.length > 1 ? 36 : 16, bottom: 8, containLabel: true },
       xAxis: { type: 'category', data: categories, axisTick: { show: false } },
-      yAxis: { type: 'value', splitLine: { lineStyle: { color: '#eff0f2' } } },
+      yAxis: { type: 'value', ...axis, splitLine: { lineStyle: { color: '#eff0f2' } } },
       dataZoom: isLong
         ? [
             {

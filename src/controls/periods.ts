@@ -24,3 +24,9 @@ export const periodOf = (tabnum: number): Period => ({
   date1: dayjs().format('YYYY-01-01'),
   date2: dayjs().format('YYYY-12-31'),
 })
+
+/** The period that a page was opened with: this week, unless the query says otherwise. Only "自定义" has dates of its own. */
+export function periodFrom({ tabnum = '1', date1, date2 }: Partial<Record<string, string>>): Period {
+  const period = periodOf(Number(tabnum))
+  return period.tabnum === 4 && date1 && date2 ? { ...period, date1, date2 } : period
+}

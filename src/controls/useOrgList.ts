@@ -34,7 +34,8 @@ export interface OrgListSettings<Q, A, R, F> {
   noAnswer?: string
 }
 
-function startingOrg(): ActiveOrg {
+/** The campuses that a page begins with: those of the page beneath when it has any, else the stored ones. */
+export function startingOrg(): ActiveOrg {
   const beneath = usePage().$beforePage()
   const given = beneath?.getTheActiveOrg?.() ?? beneath?.activeOrg
   return given?.orgId ? { ...given } : $getActiveOrg($getActiveOrgId(), currentUser()?.orgs)

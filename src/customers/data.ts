@@ -3,6 +3,6 @@ export type { StudentSearchFilter } from './lists/filter'
 /** For operations that answer with rows of `StudentListExpand`: one row, and a whole page, by example. */
 export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
 export type { StudentBean } from './record/operations'
-export { parseGroups, toLabels, type Label, type LabelGroup } from './record/customer'
+export { decodeNickname, parseGroups, toLabels, type Label, type LabelGroup } from './record/customer'
 /** For `pickRow`. */
 export { anyStudent } from './baseInfo/searchPicks'

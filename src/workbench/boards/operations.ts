@@ -62,7 +62,7 @@ export const saveKeyChoice = operation<Choice>()({
   answer: { list: [''] },
 })
 
-export const findKeyFigures = operation<Choice & Period>()({
+export const findKeyFigures = operation<Choice & Period & { tab?: 0 }>()({
   path: 'uniapp/headmaster/queryData2Board',
   answer: period as typeof period & Figures,
 })

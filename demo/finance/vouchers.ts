@@ -1,0 +1,84 @@
+/**
+ * The school's ledger. It keeps no records of its own: a voucher is a view of money that has moved, or is owed, as it
+ * stands on the order that it belongs to.
+ */
+import type { FinanceItem } from '../../src/finance/ledger/operations'
+import { orderTypes, type PayRecord } from '../../src/orders/data'
+import { $parseNumber } from '../../src/shell/numbers'
+import { customerOf } from '../customers/record'
+import { describeOrder, hasCome, orderNumber, ways } from '../orders/orders'
+import type { Order } from '../orders/records'
+import type { School } from '../school'
+
+export interface Voucher extends Partial<FinanceItem> {
+  orgId: number
+  creatorId: number
+  tel: string
+  /** 2: entered by hand. */
+  sourceid?: number
+  paymoney: number
+  chargetime: string
+  /** No new money: it was paid in advance, or for a course that was given up. */
+  offset?: '预存款' | '转课'
+}
+
+/** Spreads an amount over the lines of an order, to the cent. */
+function spread(amount: number, weights: number[]): number[] {
+  const whole = weights.reduce((all, one) => all + one, 0)
+  let before = 0
+  let given = 0
+  return weights.map((weight) => {
+    before += weight
+    const upToHere = whole ? $parseNumber((amount * before) / whole) : 0
+    const part = $parseNumber(upToHere - given)
+    given = upToHere
+    return part
+  })
+}
+
+function vouchersOfOrder(school: School, order: Order): Voucher[] {
+  const { content, payRecords, shares, verifyState, financeState, createtime, courseFreeprice } = order
+  const isPrepayment = content.orderType === orderTypes.prepayment
+  const isVoid = verifyState === -2
+  const { id: student_id, name: student_name, tel } = customerOf(school, content.studentid)
+  const common = {
+    ...{ student_id, student_name, tel, order_num: orderNumber(order) },
+    ...{ orgId: content.orderOrgId, creatorId: order.creatorId },
+    review_status: isVoid ? -1 : financeState,
+  }
+  const lines = content.orderDetails
+  const weights = lines.map(
+    ({ uid, totalprice }) => shares?.find((share) => String(share.uid) === uid)?.orderPayMoney ?? totalprice,
+  )
+  const split = (amount: number, voucher: Partial<Voucher> & { chargetime: string }): Voucher[] =>
+    spread(amount, weights).flatMap((paymoney, place) => {
+      const { name: item_name, item_type, settlement_type } = lines[place]!
+      return paymoney ? [{ ...common, item_name, item_type, settlement_type, paymoney, ...voucher }] : []
+    })
+  /** What is no tuition stands among the other items, once it is paid back or owed. */
+  const asItem = (vouchers: Voucher[]) =>
+    vouchers.map((one) => ({ ...one, item_type: one.item_type! < 3 ? one.item_type : 4 }))
+
+  function paid({ type, record_type, paymoney, chargetime }: PayRecord): Voucher[] {
+    if (type === 2) return asItem(split(paymoney, { type, chargetime, settlement_type: 9 }))
+    if (isPrepayment) return split(paymoney, { type, chargetime, item_type: 3, settlement_type: undefined })
+    return split(paymoney, { type, chargetime, offset: record_type === 1 ? '预存款' : undefined })
+  }
+  const moved = payRecords.filter(
+    (record) => record.order_pay_type !== ways.transfer && (hasCome(record) || (isVoid && record.chargetime)),
+  )
+  const { arrearsMoney } = describeOrder(school, order)
+  const since = moved.at(-1)?.chargetime ?? createtime
+  return [
+    ...moved.flatMap(paid),
+    ...split(courseFreeprice, { type: 1, chargetime: createtime, offset: '转课' }),
+    ...(verifyState < 0
+      ? []
+      : asItem(split(arrearsMoney, { type: 5, settlement_type: 7, review_status: 1, chargetime: since }))),
+  ]
+}
+
+export const vouchersOf = (school: School): Voucher[] =>
+  school.orders
+    .flatMap((order) => vouchersOfOrder(school, order))
+    .sort((a, b) => b.chargetime.localeCompare(a.chargetime))
