@@ -10,18 +10,25 @@ export function staffOf({ staff, rows }: School, orgIds: string, name: string) {
   )
 }
 
+/** The principal reviews everything, others what their role says. */
+const mayReview = ({ roles }: School, roleIds: number[], resourceName = '') =>
+  roles.some(
+    ({ roleId, authors }) => roleIds.includes(roleId) && (roleId === 1 || authors.includes(resourceName)),
+  )
+
 export default {
   replies: [
     reply(findStaffPage, ({ school, fields }) => ({
       page: pageOf(staffOf(school, fields.orgIds, fields.searchData), fields.pageNo, fields.pageSize),
     })),
-    reply(findReviewerPage, ({ school, fields }) => ({
-      page: pageOf(
-        staffOf(school, fields.orgIds, fields.searchData).filter(({ roleIds }) => roleIds.includes(1)),
-        fields.pageNo,
-        fields.pageSize,
-      ),
-    })),
+    reply(findReviewerPage, ({ school, fields }) => {
+      const everywhere = school.campuses.map(({ orgId }) => orgId).join()
+      const found = staffOf(school, fields.allOrg === '1' ? everywhere : fields.orgIds, fields.searchData)
+      const reviewers = found.filter(({ roleIds }) => mayReview(school, roleIds, fields.resourceName))
+      const wanted = Number(fields.roleId)
+      const rows = reviewers.filter(({ roleIds }) => !wanted || roleIds.includes(wanted))
+      return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
+    }),
     reply({ settings: videoUpload }, ({ school, url, file }) => ({
       ossPath: keepFile(school, url.searchParams.get('fold') ?? 'video', file),
     })),

@@ -22,7 +22,15 @@ export const findStaffPage = operation<StaffPageFields & { searchType: number }>
 })
 
 /** Who may review; `resourceName` says what. */
-export const findReviewerPage = operation<StaffPageFields & { resourceName?: string }>()({
+export const findReviewerPage = operation<
+  StaffPageFields & {
+    resourceName?: string
+    /** Only who holds this role; 0 for any. */
+    roleId?: number
+    /** 1: of every campus. */
+    allOrg?: number
+  }
+>()({
   path: 'uniapp/intentionStudent/reviewerUserPage',
   flag: 'any',
   answer: staffPage,

@@ -12,7 +12,16 @@ interface Upload {
   percent?: number
 }
 
+/** Where pictures are kept that do not go the usual way. */
+export interface PictureStorage {
+  /** Gives the path under which a picture is kept. */
+  put: (file: File, onProgress: (percent: number) => void) => Promise<string>
+  /** Deletes one that was put there on this visit; any other stays. */
+  discard: (path: string) => Promise<unknown>
+}
+
 export interface PictureFolder {
+  storage?: PictureStorage
   /** Store without a record, in this folder. */
   fold?: string
   /** What the user is told when no answer came. */
@@ -29,15 +38,18 @@ export function usePictureUploads() {
    * failure, not for every picture.
    */
   function storeAll(files: File[], take: (paths: string[]) => unknown, folder: PictureFolder = {}): void {
-    const { fold, noAnswer = '网路异常，请稍后再试。' } = folder
+    const { fold, storage, noAnswer = '网路异常，请稍后再试。' } = folder
     const failures = new Set<string>()
     const batch = files.map((file) => reactive<Upload>({ file, address: URL.createObjectURL(file) }))
     uploads.value.push(...batch)
 
-    const storeOne = (upload: Upload) =>
-      storePicture(upload.file, { fold, onProgress: (percent) => (upload.percent = percent) }).catch(
-        (error: unknown) => void failures.add(failureText(error, noAnswer)),
-      )
+    const storeOne = (upload: Upload) => {
+      const onProgress = (percent: number) => (upload.percent = percent)
+      const stored = storage
+        ? storage.put(upload.file, onProgress)
+        : storePicture(upload.file, { fold, onProgress })
+      return stored.catch((error: unknown) => void failures.add(failureText(error, noAnswer)))
+    }
     async function storeBatch() {
       const paths = await Promise.all(batch.map(storeOne))
       uploads.value = uploads.value.filter((upload) => !batch.includes(upload))

@@ -1,0 +1,33 @@
+import type { PictureStorage } from '@/controls/usePictureUploads'
+import { compressPicture } from '@/platform/media'
+import { judge, type OperationSettings } from '@/shell/operation'
+import { $doUpload } from '@/shell/server'
+import { decisionPictureUpload, deleteDecisionPicture, type Attachment } from './operations'
+
+/** Keeps the pictures of a request, for `PictureList`. Later the server wants their keys or their paths. */
+export function attachmentStorage(
+  upload: OperationSettings<{ bean: Attachment }>,
+  remove: (picture: { uuid: string }) => Promise<unknown>,
+): PictureStorage & { keyOf: (path: string) => string | undefined } {
+  const keys = new Map<string, string>()
+  return {
+    async put(file, onProgress) {
+      const picture = await compressPicture(file)
+      const formData = { fileName: file.name }
+      const { uuid, ossPath } = judge(
+        upload,
+        await $doUpload({ file: picture, url: upload.path, formData, onProgress }),
+      ).bean
+      keys.set(ossPath, uuid)
+      return ossPath
+    },
+    async discard(path) {
+      const uuid = keys.get(path)
+      if (uuid) await remove({ uuid })
+    },
+    keyOf: (path) => keys.get(path),
+  }
+}
+
+/** For the pictures of a decision or a comment. */
+export const decisionPictures = () => attachmentStorage(decisionPictureUpload, deleteDecisionPicture)

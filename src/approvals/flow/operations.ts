@@ -1,0 +1,79 @@
+import type { StaffMember } from '@/controls/operations'
+import { operation, type OperationSettings } from '@/shell/operation'
+
+/** Anybody who works at some campuses, to be told or asked. */
+export const findColleaguePage = operation<{
+  orgIds: string
+  searchData: string
+  roleId: 0
+  pageNo: number
+  pageSize: 20
+}>()({
+  path: 'uniapp/intentionStudent/commonReviewerUserPage',
+  answer: { page: { data: [{ userId: 0, trueName: '', avatarUrl: '' }], count: 0 } },
+})
+
+const person: Required<StaffMember> = { userId: 0, trueName: '', avatarUrl: '' }
+
+export const flowMessage = {
+  ...person,
+  id: 0,
+  /** These three may hold "{my}" for who acted, and "{to}" for whom the matter was handed to. */
+  title: '',
+  content: '',
+  msg: '',
+  /** 1: a comment; 2: agreed; 3: refused. */
+  msg_type: 0,
+  /** Who is mentioned in the comment: names joined by ",". */
+  notify_user: '',
+  handle_trueName: '',
+  /** JSON text of the paths of pictures. */
+  imgs: '',
+  create_time: '',
+  logo: 1,
+}
+export type FlowMessage = typeof flowMessage
+
+export const approverRow = {
+  ...person,
+  /** 0: waits for others; 1: it is his turn; 2 and up: done. */
+  approveStatus: 0,
+  groupIndex: 0,
+}
+
+const approval = {
+  approveRows: [approverRow],
+  ccRows: [person],
+  main: { approveStatus: 0, signJointly: 0 },
+  fms: [flowMessage],
+}
+export type Approval = typeof approval
+
+/** What has happened to a request so far, and who is still to decide. */
+export const openApproval = operation<{ mainId: number }>()({
+  path: 'uniapp/wxapprove/open',
+  flag: 'any',
+  answer: approval,
+})
+
+export const sendFlowMessage = operation<{ mainId: number; msg: string; imgs?: string[] }>()({
+  path: 'uniapp/wxapprove/sendFlowPathMsg',
+  answer: {},
+})
+export const recallFlowMessage = operation<{ id: number }>()({
+  path: 'uniapp/wxapprove/recallFlowPathMsg',
+  answer: {},
+})
+
+/** A picture that goes with a request or a decision. The server finds it by its key. */
+export const attachment = { uuid: '', ossPath: '', fileName: '' }
+export type Attachment = typeof attachment
+
+export const decisionPictureUpload: OperationSettings<{ bean: Attachment }> = {
+  path: 'uniapp/approve/upload',
+  answer: { bean: attachment },
+}
+export const deleteDecisionPicture = operation<{ uuid: string }>()({
+  path: 'uniapp/approve/deleteFile',
+  answer: {},
+})

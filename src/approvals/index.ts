@@ -1,0 +1,3 @@
+/** The blocks of a request that others decide on. Whoever needs only data takes it from `data.ts`. */
+export { default as WxApply } from './flow/wxApply.vue'
+export { default as WxFlowPath } from './flow/wxFlowPath.vue'
