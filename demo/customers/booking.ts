@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import * as booking from '../../src/customers/appointmentclass/operations'
 import { pageOf, qrPicture, Refused, reply, type School } from '../school'
-import { capacity, describeLesson, placeOf, waiting } from '../teaching/lessons'
+import { capacityOf, describeLesson, placeOf, waiting } from '../teaching/lessons'
 import { customerOf } from './record'
 
 type Described = ReturnType<typeof describeLesson> & { lesson: number }
@@ -12,6 +12,7 @@ function lessonsOf(school: School, week: number): Described[] {
   const today = dayjs().startOf('day')
   const monday = today.subtract((today.day() + 6) % 7, 'day').add(week, 'week')
   return school.lessons
+    .filter(({ closed }) => !closed)
     .filter(({ startTime }) => {
       const start = dayjs(startTime)
       return start > dayjs() && start >= monday && start < monday.add(1, 'week')
@@ -62,7 +63,7 @@ export default [
     const lesson = school.lessons.find(({ id }) => id === found.lesson)!
     return {
       count: lesson.places.length,
-      courseSchedule: { id: found.lesson, class_capacity: capacity },
+      courseSchedule: { id: found.lesson, class_capacity: capacityOf(lesson) },
     }
   }),
   reply(booking.bookLesson, ({ school, fields }) => {

@@ -5,7 +5,7 @@ import { staffName } from '../shell/people'
 import type { Classroom, Lesson, LessonPlace } from './records'
 
 /** Lessons with fewer students have room for guests. */
-export const capacity = 6
+export const capacityOf = ({ capacity = 6 }: Lesson) => capacity
 
 /** The attendance of one student in one lesson has no record of its own. */
 export const attendanceId = (lessonId: number, studentId: number) => lessonId * 100_000 + studentId

@@ -13,6 +13,8 @@ export interface Course {
   name: string
   /** Minutes that make a lesson hour. */
   duration: number
+  /** Also taught to one student alone. */
+  private?: boolean
 }
 
 /** A class: the students who learn a course together. */
@@ -57,6 +59,10 @@ export interface Lesson {
   /** What it takes of a student's package. */
   hours: number
   remark: string
+  /** How many may come, where somebody said. */
+  capacity?: number
+  /** Nobody can book it. */
+  closed?: boolean
   places: LessonPlace[]
   finished: boolean
 }

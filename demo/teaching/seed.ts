@@ -6,9 +6,9 @@ import { time } from '../time'
 import type { Classroom, Course, Lesson, LessonPlace, Location, Room } from './records'
 
 const courses: Course[] = [
-  { id: 51, name: '创意美术', duration: 90 },
+  { id: 51, name: '创意美术', duration: 90, private: true },
   { id: 52, name: '少儿篮球', duration: 90 },
-  { id: 53, name: '趣味编程', duration: 90 },
+  { id: 53, name: '趣味编程', duration: 90, private: true },
 ]
 
 function makeClasses(customers: Customer[]): Classroom[] {

@@ -169,8 +169,10 @@ export default [
   reply(lessons.addLessonStudents, ({ school, fields }) => {
     const lesson = lessonOf(school, fields.schedule_id)
     const added = read(fields.students)
-    const { capacity } = school.rooms.find(({ id }) => id === lesson.roomId) ?? { capacity: Infinity }
-    if (lesson.places.length + added.length > capacity) throw new Refused('超出教室容纳人数', -1)
+    const room = school.rooms.find(({ id }) => id === lesson.roomId)
+    const count = lesson.places.length + added.length
+    if (count > (lesson.capacity ?? Infinity)) throw new Refused('超出上课人数上限', -1)
+    if (count > (room?.capacity ?? Infinity)) throw new Refused('超出教室容纳人数', -1)
     for (const { studentId } of added) {
       const { studentType } = school.customers.find(({ id }) => id === studentId)!
       if (!placeOf(lesson, studentId))

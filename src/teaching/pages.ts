@@ -3,7 +3,11 @@ import type { PageEntry } from '@/platform/pageStack'
 export default [
   { path: '/pages/ScanEliminatingclass/ScanEliminatingclass', title: '扫码销课', pullDown: true },
   { path: '/pages/RollcallEliminatingclass/RollcallEliminatingclass', title: '点名销课', pullDown: true },
-  { path: '/pages/QuickScheduling/QuickScheduling', title: '快速排课' },
+  {
+    path: '/pages/QuickScheduling/QuickScheduling',
+    title: '快速排课',
+    load: () => import('./single/QuickScheduling.vue'),
+  },
   { path: '/pages/curriculum/curriculum', title: '课程表' },
   {
     path: '/pages/curriculum/tvlMiniCurriculum',
@@ -12,7 +16,11 @@ export default [
   },
   { path: '/pages/studentattendance/studentattendance', title: '学生考勤' },
   { path: '/pages/saveAttendance/saveAttendance', title: '记上课', bounce: true },
-  { path: '/pages/privateQuickScheduling/privateQuickScheduling', title: '私教排课' },
+  {
+    path: '/pages/privateQuickScheduling/privateQuickScheduling',
+    title: '私教排课',
+    load: () => import('./single/privateQuickScheduling.vue'),
+  },
   { path: '/pages/Scheduling/Scheduling', title: '排课' },
   { path: '/pages/myClasses/myClasses', title: '班级管理' },
   { path: '/pages/myClasses/class', title: '班级管理' },

@@ -2,6 +2,7 @@
 import type { Ref } from 'vue'
 import { pickRow, type Choice } from '@/controls/pickRow'
 import { findLocations, findRooms, findTeachers } from './operations'
+import { findRoomsOf } from './singleLessons'
 
 type Held = Pick<Choice, 'id' | 'name'>
 
@@ -66,5 +67,19 @@ export const pickLocation = (value: Held) =>
     async find(name) {
       const { data } = await findLocations({ name, status: 1 })
       return { rows: data.map(({ id, name, address }) => ({ id, name, note: address })) }
+    },
+  })
+
+export const noRoom = { id: 0, name: '不指定场地' }
+
+/** For a lesson that needs no room. */
+export const pickRoomOrNone = (value: Held | undefined, orgId: string | number) =>
+  pickRow({
+    title: '选择教室',
+    value,
+    placeholder: '',
+    async find() {
+      const { data } = await findRoomsOf({ org_id: orgId })
+      return { rows: [noRoom, ...data.map(({ id, room_name }) => ({ id, name: room_name }))] }
     },
   })

@@ -1,0 +1,94 @@
+/** Lessons that are made one at a time. */
+import * as single from '../../src/teaching/lessons/singleLessons'
+import { packageFor } from '../orders/packages'
+import { Refused, reply, type School } from '../school'
+import { waiting } from './lessons'
+
+const campusesOf = (school: School, ids: number[]) =>
+  school.campuses
+    .filter(({ orgId }) => ids.includes(orgId))
+    .map(({ orgId, orgName }) => ({ id: orgId, orgName }))
+
+const orgName = ({ campuses }: School, id: string | number) =>
+  campuses.find(({ orgId }) => orgId === Number(id))?.orgName
+
+const matches = (name: string, search = '') => (search && name.includes(search) ? 1 : 0)
+
+export default [
+  reply(single.findCampuses, ({ school, user }) => ({ data: campusesOf(school, user.orgIds) })),
+  reply(single.findCampusesOf, ({ school, fields }) => ({
+    data: campusesOf(
+      school,
+      school.classes
+        .filter(({ courseId }) => courseId === Number(fields.course_id))
+        .map(({ orgId }) => orgId),
+    ),
+  })),
+  reply(single.findCourses, ({ school, fields: { org_id, search = '', courseType } }) => ({
+    data: school.courses
+      .filter((course) => courseType !== '0' || course.private)
+      .filter(({ name }) => name.includes(search))
+      .map(({ id, name }) => ({
+        id,
+        name,
+        sys_org_name: orgName(school, org_id),
+        matchResult: matches(name, search),
+      })),
+  })),
+  reply(single.findRunningClasses, ({ school, fields: { org_id, course_id, search } }) => ({
+    data: school.classes
+      .filter(({ orgId, courseId }) => orgId === Number(org_id) && courseId === Number(course_id))
+      .filter(({ name }) => name.includes(search))
+      .map(({ id, name }) => ({
+        id,
+        class_name: name,
+        sys_org_name: orgName(school, org_id),
+        matchResult: matches(name, search),
+      })),
+  })),
+  reply(single.findRoomsOf, ({ school, fields }) => ({
+    data: school.rooms
+      .filter(({ orgId }) => orgId === Number(fields.org_id))
+      .map(({ id, name }) => ({ id, room_name: name })),
+  })),
+  reply(single.findStudentsOf, ({ school, fields }) => ({
+    data: school.customers
+      .filter(({ org_id }) => org_id === Number(fields.orgId))
+      .filter(({ id }) => packageFor(school, { courseId: Number(fields.courseId) }, id))
+      .map(({ id, name }) => ({ id, name })),
+  })),
+  reply(single.makeLesson, ({ school, fields, user }) => {
+    const [courseId, classId, roomId, studentId] = [
+      fields.course_id,
+      fields.class_id,
+      fields.room_id,
+      fields.studentId,
+    ].map((id) => Number(id ?? 0)) as [number, number, number, number]
+    const startTime = `${fields.start_date} ${fields.start_time.padStart(5, '0')}:00`
+    const endTime = `${fields.start_date} ${fields.stop_time.padStart(5, '0')}:00`
+    const clash = school.lessons.find(
+      (one) => one.teacherId === user.userId && one.startTime < endTime && startTime < one.endTime,
+    )
+    if (clash) throw new Refused(`${user.trueName}在${clash.startTime.slice(5, 16)}已有课`)
+    const students = studentId
+      ? [studentId]
+      : (school.classes.find(({ id }) => id === classId)?.studentIds ?? [])
+    if (fields.capacity && students.length > Number(fields.capacity))
+      throw new Refused('上课人数上限小于班级人数')
+    const id = Math.max(7000, ...school.lessons.map((one) => one.id)) + 1
+    school.lessons.push({
+      ...{ id, classId, courseId, roomId, startTime, endTime },
+      teacherId: user.userId,
+      assistantIds: [],
+      orgId: Number(fields.sys_org_id),
+      locationId: 0,
+      hours: 1,
+      remark: '',
+      capacity: studentId ? 1 : Number(fields.capacity) || undefined,
+      closed: true,
+      places: students.map(waiting),
+      finished: false,
+    })
+    return { courseSchedule: { id } }
+  }),
+]
