@@ -13,8 +13,14 @@ test.each([
   ['.5', {}, ''],
   ['50', { max: 20 }, '20'],
   ['5', { max: 0 }, '0'],
-])('of "%s" with %o stays "%s"', (typed, rule, kept) => {
-  expect(numberText(typed, rule)).toBe(kept)
+  ['050', {}, '50'],
+  ['0.5', {}, '0.5'],
+  // A key in the middle must not cost what stands behind it.
+  ['12x50', {}, '1250', '1250'],
+  ['12.534', {}, '12.34', '12.34'],
+  ['12.345', {}, '12.34', '800'],
+])('of "%s" with %o stays "%s"', (typed, rule, kept, before = '') => {
+  expect(numberText(typed, rule, before)).toBe(kept)
 })
 
 test('steps add up in decimals and stop at the bounds', () => {

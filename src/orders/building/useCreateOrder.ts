@@ -3,20 +3,42 @@ import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
 import { ignoreFailure } from '@/shell/operation'
 import { noLines, orderTotals, type OrderLines } from '../record/content'
+import { orderTypes } from '../record/courseLine'
 import type { CourseLine, GoodsLine, PackageItem, StockPackage } from '../record/lines'
 import { makeGoodsLine, mergeGoods } from './goods'
 import { findCourseGoods, findPackageGoods } from './operations'
 
+/** What may be agreed about a course besides its number and its reduction. */
+export interface CourseTerms {
+  /** Lessons are given without limit. */
+  givesFreely?: boolean
+  /** A package's price and lessons. */
+  reshapesPackages?: boolean
+  /** Who leads its teaching and who advises the student. */
+  namesStaff?: boolean
+}
+
 interface OrderSettings {
   /** The campus that sells. */
   orgId: () => number
+  /** The campus whose stock packages are sold and whose classes are joined, where that is another. */
+  homeOrgId?: () => number
   /** The kind of order, which decides what business a line is. */
   orderType?: number
   /** The courses that the student has already. */
   heldCourses?: () => string[]
+  terms?: CourseTerms
 }
 
-export function useCreateOrder({ orgId, orderType = 0, heldCourses = () => [] }: OrderSettings) {
+export function useCreateOrder({
+  orgId,
+  homeOrgId = orgId,
+  orderType = orderTypes.enrolment,
+  heldCourses = () => [],
+  terms = {},
+}: OrderSettings) {
+  /** Only an enrolment takes fees, and the goods that come with its courses. */
+  const isEnrolment = orderType === orderTypes.enrolment
   const lines = shallowRef<OrderLines>(noLines())
 
   function change(part: Partial<OrderLines>) {
@@ -57,6 +79,9 @@ export function useCreateOrder({ orgId, orderType = 0, heldCourses = () => [] }:
     totals: computed(() => orderTotals(lines.value)),
     isEmpty: computed(() => Object.values(lines.value).every((list) => !list.length)),
     orgId,
+    homeOrgId,
+    isEnrolment,
+    terms,
     /** What a new course line is made with. */
     purchase: () => ({ orderType, course_ids: heldCourses(), today: dayjs().format('YYYY-MM-DD') }),
     change,
@@ -73,7 +98,7 @@ export function useCreateOrder({ orgId, orderType = 0, heldCourses = () => [] }:
     },
     addCourses(added: CourseLine[]) {
       change({ studentCourses: [...lines.value.studentCourses, ...added] })
-      return addCourseGoods(added)
+      return isEnrolment ? addCourseGoods(added) : undefined
     },
     /** Goods, packages and fees stand on an order once: what is there already stays as it is. */
     add<K extends 'studentGoods' | 'freeGoods' | 'stockPackages' | 'studentExpenses'>(

@@ -1,0 +1,65 @@
+/** The order that is paid with what goes out. */
+import { computed, watch } from 'vue'
+import { showModal } from '@/platform/prompts'
+import { $parseNumber, accSub } from '@/shell/numbers'
+import { useCreateOrder, type CourseTerms } from '../building/useCreateOrder'
+import { useOrderFoot } from '../building/useOrderFoot'
+import { faultInCourses, useOrderForm } from '../building/useOrderForm'
+import { noLines, type OrderKind, type OrderLines, type OrderPapers } from '../record/content'
+import type { Source } from './useSource'
+
+interface TransferSettings {
+  kind: OrderKind
+  terms?: CourseTerms
+  /** The campus that sells. */
+  orgId: () => number
+  /** The campus that reviews, and has the stock packages and the classes; the one that sells unless said otherwise. */
+  homeOrgId?: () => number
+  /** The first thing that is missing or wrong. */
+  fault: () => string | undefined
+  create: (papers: OrderPapers, lines: OrderLines) => Promise<{ orderId: number }>
+}
+
+export function useTransfer(
+  { student, sums, load }: Source,
+  { kind, terms, orgId, homeOrgId = orgId, fault, create }: TransferSettings,
+) {
+  const order = useCreateOrder({ orgId, homeOrgId, terms, orderType: kind.orderType })
+  const { lines, totals } = order
+  const foot = useOrderFoot()
+  /** What is left to pay; below 0 when more is credited than the order costs. */
+  const due = computed(() => $parseNumber(accSub(totals.value.truetotalprice, sums.value.target_value)))
+
+  // Another campus has other prices and other people.
+  watch([orgId, homeOrgId], (_, was) => was.every(Boolean) && order.change(noLines()), { flush: 'sync' })
+  watch(orgId, (_, was) => was && foot.dropSalesmen(), { flush: 'sync' })
+  watch(homeOrgId, (_, was) => was && foot.dropReviewer(), { flush: 'sync' })
+
+  return {
+    order,
+    foot,
+    due,
+    homeOrgId,
+    form: useOrderForm({
+      load,
+      customer: () => student.value.id ?? 0,
+      fault,
+      create: () => create(foot.toSend(), lines.value),
+    }),
+    /** Whether the order may go over to another campus, which sells nothing of what was added. */
+    mayMove: () =>
+      showModal({ content: '确认切换转入校区？（切换校区将清空已添加购买项目）', showCancel: true }),
+    /** Gifts alone are no order. */
+    faultInLines() {
+      const { studentCourses, stockPackages, studentGoods } = lines.value
+      const isEmpty = !studentCourses.length && !stockPackages.length && !studentGoods.length
+      return faultInCourses(studentCourses) ?? (isEmpty ? '请选择下单内容' : undefined)
+    },
+    faultInFoot() {
+      if (!foot.papers.reviewer.userId) return '请选择门店审核人'
+      return due.value < 0 ? '转出金额大于订单应收金额，请检查订单' : undefined
+    },
+  }
+}
+
+export type Transfer = ReturnType<typeof useTransfer>
