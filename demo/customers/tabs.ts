@@ -1,10 +1,11 @@
 /** A customer's history, as the tabs of the detail page ask for it. It is told from the records of the whole school. */
 import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import { findGrowthTypes } from '../../src/customers/record/operations'
+import { orderTypes } from '../../src/orders/data'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import { depositsOf, orderNumber } from '../orders/orders'
-import { daysLeft, freeHours, isHeld, leftValue, packageFor } from '../orders/packages'
-import type { CoursePackage, HourChange } from '../orders/records'
+import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
+import type { CoursePackage, HourChange, Order } from '../orders/records'
 import { now } from '../time'
 import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
@@ -44,13 +45,16 @@ function lessonRow(school: School, lesson: Lesson, student: number) {
   }
 }
 
+/** The kind of change with which an order's lessons came: those of a student who moved have their own. */
+const bookedAs = ({ content }: Order) => (content.orderType === orderTypes.campusTransfer ? 25 : 0)
+
 /** Every change of a package's hours, the newest first, each with what was left after it. */
 function changesOf(school: School, bought: CoursePackage) {
   const { id, studentId, courseId, orderId, count, packageName } = bought
   const order = school.orders.find((one) => one.id === orderId)
   const create_time = order?.createtime ?? bought.effectiveTime
   const changes: Omit<HourChange, 'id'>[] = [
-    { packageId: id, record_type: order ? 0 : 5, class_hour: count, create_time },
+    { packageId: id, record_type: order ? bookedAs(order) : 5, class_hour: count, create_time },
     ...school.hourChanges.filter(({ packageId }) => packageId === id),
     ...school.lessons
       .filter((lesson) => wasThere(lesson, studentId))
@@ -74,7 +78,8 @@ function changesOf(school: School, bought: CoursePackage) {
       after_leftcount,
       order_id: orderId,
       order_num: order && orderNumber(order),
-      orgName: school.customers.find((one) => one.id === studentId)?.orgName,
+      orderType: order?.content.orderType,
+      orgName: order?.content.orderOrgName ?? school.customers.find((one) => one.id === studentId)?.orgName,
       course_name: school.courses.find((one) => one.id === courseId)?.name,
       course_detail: packageName,
       teacher_name: taught?.teacher_name,
@@ -83,6 +88,10 @@ function changesOf(school: School, bought: CoursePackage) {
     }
   })
 }
+
+/** Lessons that went out by transfer, at his campus or to another. */
+const goneBy = (school: School, bought: CoursePackage) =>
+  hoursMoved(school, bought, 12) + hoursMoved(school, bought, 27)
 
 function courseRow(school: School, bought: CoursePackage) {
   const customer = school.customers.find(({ id }) => id === bought.studentId)
@@ -97,6 +106,8 @@ function courseRow(school: School, bought: CoursePackage) {
     validityTime: bought.validityTime.slice(0, 10),
     totalcount: bought.count,
     totalfreecount: freeHours(school, bought),
+    conversioncount: String(goneBy(school, bought)),
+    totalConversioncount: goneBy(school, bought),
     course_type: bought.unlimited ? 1 : 0,
     uncountValidityDays: daysLeft(bought),
     uncountValidityTime: bought.validityTime.slice(0, 10),
@@ -179,17 +190,6 @@ export default [
             }))
           : [],
     }
-  }),
-  reply(tabs.checkTransfer, ({ school, fields }) => {
-    const open = school.packages.some(
-      ({ studentId, courseId, left, settled }) =>
-        studentId === Number(fields.student_id) &&
-        courseId === Number(fields.course_id) &&
-        left > 0 &&
-        !settled,
-    )
-    if (!open) throw new Refused('没有可转的课包')
-    return {}
   }),
   reply(tabs.findFollowUps, ({ school, fields }) => {
     const student = Number(fields.studentId)

@@ -1,14 +1,53 @@
 import { findEduOrder } from '../../src/orders/data'
+import { $parseNumber } from '../../src/shell/numbers'
 import { customerOf } from '../customers/record'
-import { reply, type Area } from '../school'
-import { describeOrder, orderOf } from './orders'
+import { reply, type Area, type School } from '../school'
+import { describeOrder, orderNumber, orderOf } from './orders'
+import { packageOf } from './packages'
+import type { Order } from './records'
 import enrolment from './enrolment'
 import seeds from './seed'
+import transfers from './transfers'
+
+/** What a transfer brought into an order. */
+function settlementOf(school: School, { transfer }: Order) {
+  if (!transfer) return {}
+  const student = {
+    student_id: transfer.studentId,
+    student_name: customerOf(school, transfer.studentId).name,
+  }
+  const rows = transfer.rows.map(({ packageId, ...row }) => {
+    const { courseId, orderId } = packageOf(school, packageId)
+    const order = school.orders.find(({ id }) => id === orderId)
+    return {
+      ...{ ...student, ...row, detail_order_id: orderId, detail_order_num: order && orderNumber(order) },
+      course_name: school.courses.find(({ id }) => id === courseId)?.name,
+    }
+  })
+  const sum = (name: 'left_value' | 'target_value' | 'service_charge') =>
+    $parseNumber(rows.reduce((all, row) => all + row[name], 0))
+  return {
+    studentCourseSettlement: {
+      ...rows[0],
+      ...{ settle_type: transfer.kind, orgName: transfer.orgName },
+      left_value: sum('left_value'),
+      target_value: sum('target_value'),
+      service_charge: sum('service_charge'),
+    },
+    studentCourseSettlementDetails: rows,
+  }
+}
 
 export default {
   seeds,
+  queries: {
+    '/pages/transferCourses/transferCourses': 'student_id=1011&course_id=52',
+    '/pages/transferCourse/transferCourse': 'detail_id=3001',
+    '/pages/transferOrg/transferOrg': 'student_id=1001',
+  },
   replies: [
     ...enrolment,
+    ...transfers,
     reply(findEduOrder, ({ school, fields }) => {
       const order = orderOf(school, fields.orderid, fields.ordernum)
       const { sex, introducerId, ...student } = customerOf(school, order.content.studentid)
@@ -23,6 +62,7 @@ export default {
         },
         payRecords: order.payRecords,
         isRefundVerify: 0,
+        ...settlementOf(school, order),
         eduOrderContract: { contract_state: 0, contract_path: '' },
       }
     }),

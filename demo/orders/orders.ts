@@ -17,7 +17,7 @@ import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
-import { endPackage, noteHours } from './packages'
+import { endPackage, noteHours, packageOf } from './packages'
 import type { CoursePackage, Order } from './records'
 import { setStudents } from '../teaching/lessons'
 
@@ -59,12 +59,14 @@ export function describeOrder(school: School, order: Order): EduOrder {
   const { arrearsMoney, covered, ...money } = moneyOf(order)
   const { truetotalprice } = content
   const isPaid = !arrearsMoney && (covered > 0 || !truetotalprice)
+  // What a transfer brings is there from the start.
+  const isBegun = covered > order.courseFreeprice
   const lastPaid = order.payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)
   return {
     id: order.id,
     order_num: orderNumber(order),
     orderType: content.orderType,
-    orderState: isPaid ? 1 : covered ? 2 : 0,
+    orderState: isPaid ? 1 : isBegun ? 2 : 0,
     verifyState,
     verifyText: verifyState === -1 ? reason : '',
     verifyTime: order.verifyTime,
@@ -86,11 +88,11 @@ export function describeOrder(school: School, order: Order): EduOrder {
     freeprice: content.freeprice,
     truetotalprice,
     ...money,
-    arrearsMoney: covered ? arrearsMoney : 0,
+    arrearsMoney: isBegun ? arrearsMoney : 0,
     courseFreeprice: order.courseFreeprice,
     chargeTime: lastPaid?.chargetime ?? '',
     order_pay_type: lastPaid?.order_pay_type ?? 0,
-    course_settlement_id: 0,
+    course_settlement_id: order.transfer ? order.id : 0,
     uploadContract: content.uploadContract,
     salesReceipt: content.salesReceipt,
     orderReceipt: order.orderReceipt,
@@ -282,8 +284,42 @@ export function reviewOrder(school: School, order: Order, verifyState: 1 | -1, r
   if (order.verifyState !== 0) throw new Refused('订单已审核，请刷新')
   if (verifyState === 1 && describeOrder(school, order).orderState === 0) throw new Refused('订单尚未付款')
   Object.assign(order, { verifyState, verifyTime: now(), reason })
-  if (verifyState === 1 && order.content.orderType !== orderTypes.prepayment) bookOrder(school, order)
+  if (verifyState === 1 && order.content.orderType !== orderTypes.prepayment) {
+    settleTransfer(school, order)
+    bookOrder(school, order)
+  }
 }
+
+/** Takes out of the student's packages what a transfer gave up, and moves the student who changes campus. */
+function settleTransfer(school: School, { transfer, content }: Order): void {
+  if (!transfer) return
+  const isMove = transfer.kind === 4
+  for (const { packageId, target_count } of transfer.rows) {
+    const bought = packageOf(school, packageId)
+    const record_type = isMove ? 27 : 12
+    if (target_count >= bought.left) endPackage(school, bought, isMove ? -7 : -4, record_type)
+    else {
+      bought.left = $parseNumber(bought.left - target_count)
+      noteHours(school, { packageId, record_type, class_hour: target_count })
+    }
+  }
+  if (!isMove) return
+  Object.assign(customerOf(school, transfer.studentId), {
+    org_id: content.orderOrgId,
+    orgName: content.orderOrgName,
+  })
+  for (const room of school.classes)
+    if (room.studentIds.includes(transfer.studentId))
+      setStudents(
+        school,
+        room,
+        room.studentIds.filter((id) => id !== transfer.studentId),
+      )
+}
+
+/** The campuses where an order is seen: of a student who moves, also the one he leaves. */
+export const isAt = ({ content, transfer }: Order, orgIds: number[]) =>
+  orgIds.includes(content.orderOrgId) || (transfer?.kind === 4 && orgIds.includes(transfer.orgId))
 
 /** Takes back everything that an order has given. */
 export function voidOrder(school: School, order: Order, reason: string): void {
@@ -296,7 +332,7 @@ export function voidOrder(school: School, order: Order, reason: string): void {
 }
 
 /** Whether an order waits for this user's review, at one of these campuses. */
-export const awaits = ({ verifyState, content }: Order, { userId }: Pick<Staff, 'userId'>, orgIds: string) =>
-  verifyState === 0 &&
-  content.reviewer_id === userId &&
-  orgIds.split(',').map(Number).includes(content.orderOrgId)
+export const awaits = (order: Order, { userId }: Pick<Staff, 'userId'>, orgIds: string) =>
+  order.verifyState === 0 &&
+  order.content.reviewer_id === userId &&
+  isAt(order, orgIds.split(',').map(Number))

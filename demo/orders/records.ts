@@ -32,6 +32,24 @@ export interface Order {
   orderReceipt: string
   /** What each line got of a payment in part. */
   shares?: LineShare[]
+  /** Where that came from. */
+  transfer?: Transfer
+}
+
+export interface Transfer {
+  /** 0 one package, 3 several, 4 to another campus. */
+  kind: 0 | 3 | 4
+  /** Who gave it up, and at which campus. */
+  studentId: number
+  orgId: number
+  orgName: string
+  rows: {
+    packageId: number
+    target_count: number
+    left_value: number
+    target_value: number
+    service_charge: number
+  }[]
 }
 
 /** What a student bought of one course. */

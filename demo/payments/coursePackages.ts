@@ -37,7 +37,7 @@ function describePackage(school: School, bought: CoursePackage) {
     left_value: leftValue(school, bought),
     actual_price: $parseNumber(bought.price / count),
     refundcount: hoursMoved(school, bought, 14),
-    conversioncount: hoursMoved(school, bought, 12),
+    conversioncount: hoursMoved(school, bought, 12) + hoursMoved(school, bought, 27),
     detail_status: stateOf(bought),
     effectiveTime: bought.effectiveTime,
     validityTime: bought.validityTime,

@@ -6,6 +6,7 @@ import { customerOf } from '../customers/record'
 import {
   describeOrder,
   hasCome,
+  isAt,
   moneyOf,
   orderNumber,
   orderOf,
@@ -66,7 +67,7 @@ export default [
     const campuses = fields.orgIds.split(',').map(Number)
     const isMine = ({ creatorId }: Order) => fields.tab !== '0' || creatorId === user.userId
     const isMyReview = ({ content }: Order) => fields.tab !== '1' || content.reviewer_id === user.userId
-    const here = school.orders.filter(({ content }) => campuses.includes(content.orderOrgId))
+    const here = school.orders.filter((order) => isAt(order, campuses))
     const rows = here
       .filter((order) => order.createtime >= span.from && order.createtime < span.to)
       .filter((order) => isMine(order) && isMyReview(order))
