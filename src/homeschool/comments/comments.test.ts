@@ -2,6 +2,7 @@ import { fireEvent } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { date } from '~/demo/time'
 import { openApp } from '~/tests/openApp'
+import { openPages } from '@/platform/pageStack'
 
 const editor = '/pages/teaComment/teaComment'
 const hub = `/pages/afterclassComment/afterclassComment?tabnum=4&date1=${date(-1)}&date2=${date()}`
@@ -52,6 +53,23 @@ test('several students get one comment, which leaves the list of those who wait'
   await app.tap('确定')
   await app.sees('暂无数据')
   await app.sees('（5）')
+})
+
+test('pulling down keeps whom the user has chosen, and another period forgets all of the former one', async () => {
+  const app = await openApp(hub, { as: 'teacher' })
+  await app.tap('选择王子轩')
+  await app.sees('批量点评 1')
+  const uncommented = 'uniapp/evaluation/findAttendedStudentPage'
+  const asked = app.sent(uncommented).length
+  openPages[0]!.refreshing = true
+  await expect.poll(() => app.sent(uncommented).length).toBe(asked + 1)
+  await expect.poll(() => openPages[0]!.refreshing).toBe(false)
+  await app.sees('批量点评 1')
+
+  app.school.switches.refuse = { [uncommented]: '系统繁忙' }
+  await app.tap('本月')
+  await app.sees(/系统繁忙/)
+  expect(app.shows('（4）')).toBe(false)
 })
 
 test('a refused comment keeps every word, and another template asks for other scores', async () => {

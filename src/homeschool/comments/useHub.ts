@@ -114,11 +114,27 @@ export function useHub() {
     counted?.forEach((number, place) => (counts.value[others[place]!] = number))
   }
 
-  /** Everything anew, with the rows left on screen meanwhile unless they are another teacher's or period's. */
-  async function reload({ forget = false } = {}) {
+  const loadAll = (start: 'reload' | 'restart') =>
+    Promise.all([students[start](), lessons[start](), countOthers()])
+
+  /** Everything anew, with the rows left on screen meanwhile. */
+  async function reload() {
     chosen.value = []
-    const start = forget ? 'restart' : 'reload'
-    await Promise.all([students[start](), lessons[start](), countOthers()])
+    await loadAll('reload')
+  }
+
+  /** The same, at the user's wish: whom he has chosen stays chosen, if still listed. */
+  async function refresh() {
+    await loadAll('reload')
+    chosen.value = chosen.value.filter((id) => students.rows.some((row) => row.id === id))
+  }
+
+  /** For another teacher or period, under which nothing of the former one is shown. */
+  async function restart() {
+    chosen.value = []
+    counts.value = [0, 0, 0]
+    days.value = { begin: '', end: '' }
+    await loadAll('restart')
   }
 
   function chooseTab(code: StudentTab) {
@@ -141,6 +157,8 @@ export function useHub() {
     toggle,
     toggleAll,
     reload,
+    refresh,
+    restart,
     chooseTab,
     /** Whoever did not give a lesson may only read the comments on it. */
     isOthers: ({ teacher_id }: HubStudent) => teacher_id !== user.userId,

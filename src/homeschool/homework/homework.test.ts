@@ -45,7 +45,7 @@ test('ticks stay within one class, or classes of one name', () => {
     classId: id * 10,
     students: students.map(student),
   })
-  const groups = [group(1, '美术', 11, 12), group(2, '篮球', 21), group(3, '美术', 31), group(4, '空班')]
+  const groups = [group(1, '美术', 11, 12), group(2, '篮球', 21), group(3, '美术', 12, 31), group(4, '空班')]
   const [art, ball, , empty] = groups as [Group, Group, Group, Group]
 
   const both = tickGroup(groups, {}, art)

@@ -30,13 +30,17 @@ export interface Chosen {
   classId: number
 }
 
-/** Nothing when nobody is ticked. A ticked group without students is a choice, if an empty one. */
+/**
+ * Nothing when nobody is ticked. A ticked group without students is a choice, if an empty one. Who is in two groups of one
+ * name gets the homework once.
+ */
 export function chosenOf(groups: Group[], ticks: Ticks): Chosen | undefined {
   const ticked = groups.filter(({ id }) => ticks[id])
   const last = ticked.at(-1)
   if (!last) return undefined
-  const targets = ticked.flatMap(({ id, students }) =>
-    students.filter(({ student_id }) => ticks[id]!.includes(student_id)),
+  const students = ticked.flatMap((group) =>
+    group.students.filter(({ student_id }) => ticks[group.id]!.includes(student_id)),
   )
+  const targets = [...new Map(students.map((one) => [one.student_id, one])).values()]
   return { targets, name: last.name, classId: last.classId }
 }
