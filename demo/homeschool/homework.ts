@@ -92,11 +92,14 @@ export default [
       videos: paths(fields.homework_vedios),
     }
     if (!saved.studentIds.length) throw new Refused('布置对象不能为空')
+    const classId = Number(fields.classNameId)
     if (fields.homework_id) {
-      Object.assign(homeworkOf(school, fields.homework_id), saved)
+      const one = homeworkOf(school, fields.homework_id)
+      // The class comes only when the students were chosen anew.
+      const moved = classId && classId !== one.classId && { classId, lessonId: freeLesson(school, classId) }
+      Object.assign(one, saved, moved)
       return {}
     }
-    const classId = Number(fields.classNameId)
     school.homework.push({
       ...saved,
       id: Math.max(15000, ...school.homework.map(({ id }) => id)) + 1,

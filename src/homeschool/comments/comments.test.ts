@@ -165,6 +165,18 @@ test.each([
   expect(all.filter(app.shows)).toEqual(offers)
 })
 
+test('who only taps the record button learns that it wants to be held', async () => {
+  const getUserMedia = async () => ({ getTracks: () => [] })
+  vi.stubGlobal('navigator', { ...navigator, userAgent: '', mediaDevices: { getUserMedia } })
+  const app = await openApp(`${editor}?attendance_ids=${first}`, { as: 'teacher' })
+  await app.sees('点击录制语音')
+  const button = document.querySelector('.voice-record')!
+  fireEvent.pointerDown(button)
+  fireEvent.pointerUp(button)
+  await app.sees(/请按住按钮/)
+  await app.sees('点击录制语音')
+})
+
 test('a phrase of one’s own is added and deleted again', async () => {
   const app = await openApp(`${editor}?attendance_ids=${second}`, { as: 'teacher' })
   await app.tap('快捷语')
