@@ -6,7 +6,7 @@ import { parseGroups, toLabels, type LabelGroup } from '../../src/customers/reco
 import type { Contact, Customer } from './records'
 import { now } from '../time'
 import { qrPicture, Refused, reply, type School } from '../school'
-import { setStudents, wasThere } from '../teaching/lessons'
+import { courseIn, setStudents, wasThere } from '../teaching/lessons'
 
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '普通职员', '家庭主妇', '其他']
 
@@ -212,7 +212,9 @@ export default [
     if (!wanted.length) refuse('没有可结课的课程')
     for (const bought of wanted) {
       bought.settled = settled
-      const rooms = school.classes.filter(({ courseId }) => settled && courseId === bought.courseId)
+      const rooms = school.classes.filter(
+        (room) => settled && courseIn(room, bought.studentId) === bought.courseId,
+      )
       for (const room of rooms)
         setStudents(
           school,

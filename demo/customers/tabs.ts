@@ -11,6 +11,7 @@ import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import {
   attendanceId,
+  courseIn,
   describeLesson,
   lessonAttended,
   placeOf,
@@ -113,7 +114,8 @@ function courseRow(school: School, bought: CoursePackage) {
     uncountValidityTime: bought.validityTime.slice(0, 10),
     classStudents: school.classes
       .filter(
-        ({ courseId, studentIds }) => courseId === bought.courseId && studentIds.includes(bought.studentId),
+        (room) =>
+          room.studentIds.includes(bought.studentId) && courseIn(room, bought.studentId) === bought.courseId,
       )
       .map(({ name }) => ({ class_name: name })),
   }

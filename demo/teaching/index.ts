@@ -1,6 +1,12 @@
 import type { Area } from '../school'
+import classes from './classes'
+import plans from './plans'
 import seeds from './seed'
 import single from './single'
 import timetable from './timetable'
 
-export default { seeds, replies: [...timetable, ...single] } satisfies Area
+export default {
+  seeds,
+  queries: { '/pages/myClasses/class': 'id=61', '/pages/Scheduling/Scheduling': 'data=61__51' },
+  replies: [...timetable, ...classes, ...plans, ...single],
+} satisfies Area

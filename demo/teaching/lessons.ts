@@ -7,6 +7,9 @@ import type { Classroom, Lesson, LessonPlace } from './records'
 /** Lessons with fewer students have room for guests. */
 export const capacityOf = ({ capacity = 6 }: Lesson) => capacity
 
+/** Ids that are joined by ",". */
+export const listed = (ids: string) => ids.split(',').map(Number).filter(Boolean)
+
 /** The attendance of one student in one lesson has no record of its own. */
 export const attendanceId = (lessonId: number, studentId: number) => lessonId * 100_000 + studentId
 export const studentAttending = (attendance: string) => Number(attendance) % 100_000
@@ -19,6 +22,12 @@ export function lessonOf({ lessons }: School, id: string | number): Lesson {
   return lesson
 }
 
+export function classOf({ classes }: School, { classId }: Pick<Lesson, 'classId'>): Classroom {
+  const room = classes.find(({ id }) => id === classId)
+  if (!room) throw new Refused('班级不存在或已被删除')
+  return room
+}
+
 export const placeOf = ({ places }: Lesson, student: number) =>
   places.find(({ studentId }) => studentId === student)
 
@@ -28,17 +37,26 @@ export const wasThere = (lesson: Lesson, student: number) => placeOf(lesson, stu
 export const attendeesOf = ({ places }: Lesson) =>
   places.filter(({ status }) => status === 0).map(({ studentId }) => studentId)
 
+/** The course that a student comes to a class for. */
+export const courseIn = ({ attends, courseIds }: Classroom, student: number) =>
+  attends?.[student] ?? courseIds[0]!
+
 export const waiting = (studentId: number): LessonPlace => ({ studentId, status: -1 })
 
-/** Changes who belongs to a class; its lessons to come follow. */
-export function setStudents({ lessons }: School, room: Classroom, studentIds: number[]): void {
-  const joined = studentIds.filter((id) => !room.studentIds.includes(id))
+/** Changes who belongs to a class. Its lessons to come follow, but not for those newcomers who are to wait. */
+export function setStudents(
+  { lessons }: School,
+  room: Classroom,
+  studentIds: number[],
+  waitingIds: number[] = [],
+): void {
+  const joined = studentIds.filter((id) => !room.studentIds.includes(id) && !waitingIds.includes(id))
   const left = room.studentIds.filter((id) => !studentIds.includes(id))
   room.studentIds = studentIds
   for (const lesson of lessons.filter(({ classId, finished }) => classId === room.id && !finished)) {
     lesson.places = [
       ...lesson.places.filter(({ studentId, status }) => status >= 0 || !left.includes(studentId)),
-      ...joined.filter((id) => !placeOf(lesson, id)).map(waiting),
+      ...joined.filter((id) => !placeOf(lesson, id) && courseIn(room, id) === lesson.courseId).map(waiting),
     ]
   }
 }

@@ -1,3 +1,5 @@
+import type { SchedulePlan } from '../../src/teaching/scheduling/plan'
+
 declare module '../school' {
   interface School {
     courses: Course[]
@@ -5,6 +7,8 @@ declare module '../school' {
     rooms: Room[]
     locations: Location[]
     lessons: Lesson[]
+    plans: Plan[]
+    ownTimes: OwnTime[]
   }
 }
 
@@ -21,10 +25,21 @@ export interface Course {
 export interface Classroom {
   id: number
   name: string
-  courseId: number
+  courseIds: number[]
+  /** For private lessons. */
+  private?: boolean
   teacherId: number
   orgId: number
+  /** 0: none. */
+  roomId: number
+  /** How many students it is planned for; 0 when nobody said. */
+  capacity: number
+  /** Students may book its lessons. */
+  booking: boolean
+  finished?: boolean
   studentIds: number[]
+  /** The course of those students who do not come for the first. */
+  attends?: Record<number, number>
 }
 
 export interface Room {
@@ -39,6 +54,21 @@ export interface Location {
   id: number
   name: string
   address: string
+}
+
+/** A series of lessons that was planned at once, as the app sent it. */
+export interface Plan {
+  id: number
+  command: SchedulePlan
+  createTime: string
+}
+
+/** A time of day that a user plans lessons for. */
+export interface OwnTime {
+  id: number
+  userId: number
+  start: string
+  end: string
 }
 
 /** A lesson of the timetable. */
@@ -63,6 +93,8 @@ export interface Lesson {
   capacity?: number
   /** Nobody can book it. */
   closed?: boolean
+  /** What it was made from. */
+  planId?: number
   places: LessonPlace[]
   finished: boolean
 }

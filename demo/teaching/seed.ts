@@ -17,9 +17,12 @@ function makeClasses(customers: Customer[]): Classroom[] {
     campuses.map((campus, row) => ({
       id: 61 + place * 3 + row,
       name: `${course.name}${row + 1}班`,
-      courseId: course.id,
+      courseIds: [course.id],
       teacherId: row === 0 ? 23 : 32 + place * 2,
       orgId: campus.orgId,
+      roomId: 81 + place * 3 + row,
+      capacity: 6,
+      booking: true,
       studentIds: students
         .filter(({ org_id }, at) => org_id === campus.orgId && at % 3 === place)
         .map(({ id }) => id),
@@ -64,11 +67,11 @@ function makeLessons(classes: Classroom[]): Lesson[] {
         {
           id: 7001 + (day + 7) * 20 + place,
           classId: room.id,
-          courseId: room.courseId,
+          courseId: room.courseIds[0]!,
           teacherId: room.teacherId,
           assistantIds: [],
           orgId: room.orgId,
-          roomId: room.id + 20,
+          roomId: room.roomId,
           locationId: 0,
           startTime: time(day, start),
           endTime: time(day, end),
@@ -88,4 +91,6 @@ export default {
   rooms: () => rooms,
   locations: () => locations,
   lessons: ({ classes }) => makeLessons(classes),
+  plans: () => [],
+  ownTimes: () => [],
 } satisfies Seeds

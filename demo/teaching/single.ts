@@ -20,7 +20,7 @@ export default [
     data: campusesOf(
       school,
       school.classes
-        .filter(({ courseId }) => courseId === Number(fields.course_id))
+        .filter(({ courseIds }) => courseIds.includes(Number(fields.course_id)))
         .map(({ orgId }) => orgId),
     ),
   })),
@@ -37,7 +37,8 @@ export default [
   })),
   reply(single.findRunningClasses, ({ school, fields: { org_id, course_id, search } }) => ({
     data: school.classes
-      .filter(({ orgId, courseId }) => orgId === Number(org_id) && courseId === Number(course_id))
+      .filter(({ orgId, courseIds }) => orgId === Number(org_id) && courseIds.includes(Number(course_id)))
+      .filter(({ finished }) => !finished)
       .filter(({ name }) => name.includes(search))
       .map(({ id, name }) => ({
         id,

@@ -4,10 +4,8 @@ import * as lessons from '../../src/teaching/lessons/operations'
 import { packageFor } from '../orders/packages'
 import { pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
-import { attendanceId, describeLesson, lessonOf, placeOf, studentAttending, waiting } from './lessons'
+import { attendanceId, describeLesson, lessonOf, listed, placeOf, studentAttending, waiting } from './lessons'
 import type { Lesson } from './records'
-
-const listed = (ids: string) => ids.split(',').map(Number).filter(Boolean)
 
 /** Lessons by day; those that a class has at the same time are held together. */
 function daysOf(school: School, found: Lesson[]) {
@@ -111,10 +109,11 @@ export default [
     return { msg: '修改成功' }
   }),
   reply(lessons.checkBookings, ({ school, fields }) => {
-    const booked = listed(fields.schedule_ids).some((id) =>
-      lessonOf(school, id).places.some(({ trial }) => trial),
-    )
-    if (booked) throw new Refused('已有学员约课')
+    const ids = listed(fields.schedule_ids ?? '')
+    const booked = school.lessons
+      .filter(({ id, planId }) => ids.includes(id) || (planId && planId === Number(fields.command_id)))
+      .filter(({ places, finished }) => !finished && places.some(({ trial }) => trial))
+    if (booked.length) throw new Refused(booked.map(({ startTime }) => startTime.slice(0, 16)).join('，'))
     return {}
   }),
   reply(lessons.cancelLesson, ({ school, fields }) => {
@@ -190,7 +189,7 @@ export default [
 
   reply(lessons.findTeachers, ({ school, fields }) => ({
     data: school.staff
-      .filter(({ orgIds }) => orgIds.some((id) => listed(fields.org_ids).includes(id)))
+      .filter(({ orgIds }) => orgIds.some((id) => listed(fields.org_ids ?? fields.org_id ?? '').includes(id)))
       .filter(({ trueName }) => trueName.includes(fields.search))
       .map(({ userId, trueName }) => ({ userId, trueName, workNo: String(userId) })),
   })),

@@ -26,22 +26,28 @@ export async function editLesson(lesson: CourseSchedule, teachers?: TeacherSearc
     await showOver(LessonEditor, { lesson, duration, teachers })
 }
 
-/** Whether lessons may go, which students may have booked. An unanswered check lets nothing through. */
-export async function confirmBookings(lessonIds: number | string, question: string): Promise<boolean> {
-  let booked = false
+/**
+ * Asks whether students have booked some lessons: what the server says of them when they have, and empty when not.
+ * Nothing when that could not be found out; the user has been told, and the lessons must stay.
+ */
+export async function findBookings(
+  lessons: Parameters<typeof checkBookings>[0],
+): Promise<string | undefined> {
+  let booked = ''
   const check = () =>
-    checkBookings({ schedule_ids: lessonIds }).catch((error: unknown) => {
+    checkBookings(lessons).catch((error: unknown) => {
       if (!(error instanceof Refusal) || error.code !== 1) throw error
-      booked = true
+      booked = error.message
     })
-  if (!(await attempt(check, { mask: '加载中', tell: tellLesson }))) return false
-  return !booked || showModal({ title: '提示', content: question, showCancel: true })
+  return (await attempt(check, { mask: '加载中', tell: tellLesson })) ? booked : undefined
 }
 
 export async function askToCancel({ id }: CourseSchedule): Promise<void> {
   if (!(await showModal({ title: '提示', content: '确认取消排课？', showCancel: true }))) return
-  const question = '这节排课已有学员约课是否继续取消排课？取消排课将会发送取消约课消息给学员'
-  if (!(await confirmBookings(id, question))) return
+  const booked = await findBookings({ schedule_ids: id })
+  if (booked === undefined) return
+  const content = '这节排课已有学员约课是否继续取消排课？取消排课将会发送取消约课消息给学员'
+  if (booked && !(await showModal({ title: '提示', content, showCancel: true }))) return
   let said = ''
   const cancel = async () => {
     said = (await cancelLesson({ schedule_id: id })).msg

@@ -110,8 +110,8 @@ export const saveLesson = operation<
   }
 >()({ path: 'tvlmini/scheduling/saveCourseSchedule', answer: { msg: '' } })
 
-/** `code` 1: students have booked one of these lessons. */
-export const checkBookings = operation<{ schedule_ids: number | string }>()({
+/** `code` 1: students have booked one of these lessons, or one of those that a plan has made. */
+export const checkBookings = operation<{ schedule_ids?: number | string; command_id?: number }>()({
   path: 'tvlmini/scheduling/checkHasAppointmentStudentByScheduleIds',
   answer: {},
 })
@@ -183,8 +183,10 @@ export const findCourseStudents = operation<{
 
 /** Who can teach at some campuses. */
 export const findTeachers = operation<{
+  org_ids?: string | number
+  /** What the class page calls it. */
+  org_id?: number
   useCardStatus: -1
-  org_ids: string | number
   search: string
   /** 1: for a class, whose teachers may come from anywhere. */
   is_checkteacherWithoutOrgLimit?: 0 | 1

@@ -9,7 +9,7 @@ type Held = Pick<Choice, 'id' | 'name'>
 export const pickTeacher = (
   value: Held,
   /** The campuses to look in, for a text that is searched or for none. */
-  orgIds: (text: string) => string | number,
+  where: (text: string) => { org_ids: string | number } | { org_id: number },
   {
     forClass,
     search,
@@ -30,11 +30,11 @@ export const pickTeacher = (
       const anywhere = forClass === undefined ? undefined : forClass ? 1 : 0
       const { data } = await findTeachers({
         useCardStatus: -1,
-        org_ids: orgIds(text),
+        ...where(text),
         is_checkteacherWithoutOrgLimit: anywhere,
         search: text,
       })
-      const rows = data.map(({ userId, trueName }) => ({ id: userId, name: trueName }))
+      const rows = data.map(({ userId, trueName, workNo }) => ({ id: userId, name: trueName, note: workNo }))
       return { rows: first ? [first, ...rows] : rows }
     },
   })

@@ -1,0 +1,18 @@
+import { showOver } from '@/platform/prompts'
+import type { Choice, RowChoice } from './pickRow'
+import RowsPicker from './RowsPicker.vue'
+
+/** A choice of several rows. */
+export interface RowsChoice<R extends Choice = Choice> extends Pick<
+  RowChoice<R>,
+  'title' | 'find' | 'placeholder' | 'live' | 'emptyText' | 'endText'
+> {
+  /** What holds now. */
+  value: readonly R[]
+  /** A first row that stands for all of them, and is what none chosen means. */
+  allText?: string
+  hint?: string
+}
+
+/** Lets the user choose any number of rows; gives nothing when he left the picker. */
+export const pickRows = <R extends Choice>(choice: RowsChoice<R>) => showOver<R[]>(RowsPicker, choice)
