@@ -88,3 +88,15 @@ export function comment(
   if (!msg.trim() && !imgs.length) throw new Refused('请输入评论内容')
   say(school, approval, { userId, title: '{my}添加了评论', msg, type: 1, imgs })
 }
+
+/** Ends a request that its applicant has taken back. */
+export function closeApproval(
+  school: School,
+  approval: Approval,
+  { userId }: Pick<Staff, 'userId'>,
+  msg: string,
+  imgs: string[],
+): void {
+  approval.status = 3
+  say(school, approval, { userId, title: '{my}撤回申请', msg, type: 3, imgs })
+}

@@ -1,14 +1,17 @@
 /**
  * The school's ledger. It keeps no records of its own: a voucher is a view of money that has moved, or is owed, as it
- * stands on the order that it belongs to.
+ * stands on the order or the application that it belongs to.
  */
 import type { FinanceItem } from '../../src/finance/ledger/operations'
 import { orderTypes, type PayRecord } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
+import { approvalOf } from '../approvals/flow'
 import { customerOf } from '../customers/record'
 import { describeOrder, hasCome, orderNumber, ways } from '../orders/orders'
 import type { Order } from '../orders/records'
 import type { School } from '../school'
+import { staffName } from '../shell/people'
+import { approveNumber, type Application } from './records'
 
 export interface Voucher extends Partial<FinanceItem> {
   orgId: number
@@ -78,7 +81,34 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   ]
 }
 
+/** An application is money to be spent, or a voucher as it stands, once those who decide have agreed. */
+function vouchersOfApplication(school: School, one: Application): Voucher[] {
+  const { id, creatorId, content, applyStatus } = one
+  if (content.formType === 3) return []
+  const status = one.approvalId ? approvalOf(school, one.approvalId).status : 2
+  const review_status = applyStatus === 2 || status === 3 ? -1 : status === 2 ? 1 : 0
+  const isExpense = content.formType === 1
+  const type = isExpense ? 2 : content.subjectType
+  // What is owed counts from the day on which it is certain.
+  if (type === 5 && review_status !== 1) return []
+  return [
+    {
+      ...{ type, review_status, creatorId, orgId: content.orgId, tel: '', sourceid: 2 },
+      ...{ student_id: 0, order_id: id, spFlow: 2, order_num: approveNumber(one) },
+      settlement_type: isExpense ? { 1: 6, 2: 5, 3: 13 }[content.applyType] : content.settlementType,
+      item_type: isExpense ? 5 : content.itemType,
+      item_name: isExpense ? content.costTypeName : content.projectDetail,
+      customerName: staffName(school, creatorId),
+      student_name: content.studentName || staffName(school, creatorId),
+      applyContent: content.applyContent,
+      paymoney: $parseNumber(content.applyMoney),
+      chargetime: content.joinTime,
+    },
+  ]
+}
+
 export const vouchersOf = (school: School): Voucher[] =>
-  school.orders
-    .flatMap((order) => vouchersOfOrder(school, order))
-    .sort((a, b) => b.chargetime.localeCompare(a.chargetime))
+  [
+    ...school.orders.flatMap((order) => vouchersOfOrder(school, order)),
+    ...school.applications.flatMap((one) => vouchersOfApplication(school, one)),
+  ].sort((a, b) => b.chargetime.localeCompare(a.chargetime))

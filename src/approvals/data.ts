@@ -2,4 +2,5 @@
 export { attachmentStorage, decisionPictures } from './flow/attachments'
 export type { ApprovalFields, ApproveTemplateStep, ProposedApprover } from './flow/approvers'
 export { attachment, sendFlowMessage } from './flow/operations'
+export { noRemark, picturesOf, type Remark } from './flow/remark'
 export { pickApprover, pickColleague } from './flow/pickStaff'

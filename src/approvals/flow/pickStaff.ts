@@ -1,6 +1,6 @@
 import { findReviewerPage, type StaffMember } from '@/controls/operations'
 import { pickRow, type RowChoice } from '@/controls/pickRow'
-import { $fullImgUrl, $getActiveOrgId } from '@/shell/session'
+import { $fullImgUrl, $getActiveOrg } from '@/shell/session'
 import { findColleaguePage } from './operations'
 
 interface StaffQuery {
@@ -25,7 +25,7 @@ async function pick(
     searchUnmarks: true,
     ...more,
     async find(searchData, pageNo) {
-      const { page } = await find({ orgIds: $getActiveOrgId(), searchData, pageNo, pageSize: 20 })
+      const { page } = await find({ orgIds: $getActiveOrg().orgId, searchData, pageNo, pageSize: 20 })
       const rows = page.data.map(({ userId, trueName, avatarUrl }) => ({
         ...{ id: userId, name: trueName, avatarUrl },
         picture: $fullImgUrl(avatarUrl),

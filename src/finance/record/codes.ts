@@ -53,3 +53,21 @@ export const reviewStates: Partial<Record<number, State>> = {
   [-1]: { text: '已作废', color: '#909090' },
 }
 export const unknownReview: State = { text: '未知状态', color: '#909090' }
+
+/** What a staff member may apply for money for. */
+export const applyTypes: Names = { 1: '报销', 2: '费用申请', 3: '工资发放' }
+
+/** In applications the subjects have shorter names. */
+export const subjectTypes: Names = { 1: '收入', 2: '支出', 5: '应收', 6: '应付', 7: '坏账' }
+
+export const approveStates: Partial<Record<number, State>> = {
+  1: { text: '审批中', color: 'rgb(13, 159, 227)' },
+  2: { text: '已同意', color: 'rgb(62, 204, 113)' },
+  3: { text: '已拒绝', color: 'rgb(242, 3, 3)' },
+  4: { text: '已转交', color: 'rgb(13, 159, 227)' },
+}
+const recalled: State = { text: '已撤回', color: '#999' }
+
+/** How an application stands, or the part of one approver in it. */
+export const stateOf = (approveStatus: number, applyStatus: number) =>
+  applyStatus === 2 ? recalled : approveStates[approveStatus]

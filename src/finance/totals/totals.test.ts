@@ -48,15 +48,16 @@ test('items are listed once opened, searched by name, and found in the ledger wh
 })
 
 test('the figures of another period never stand under this one, and a refusal says why', async () => {
+  const amount = /^￥\d+\.\d\d$/
   const app = await openApp(`${totals('Zc')}?tabnum=2`)
-  await app.sees('￥0.00')
+  await app.sees(amount)
   app.school.switches = { refuse: { [figures]: '没有查看权限' } }
   await app.tap('上月')
   await app.sees('没有查看权限')
-  expect(app.shows('￥0.00')).toBe(false)
+  expect(app.shows(amount)).toBe(false)
   app.school.switches = {}
   await app.tap('没有查看权限')
-  await app.sees('￥0.00')
+  await app.sees(amount)
 })
 
 test('QR payments are told by campus, the largest first, and by source', async () => {
