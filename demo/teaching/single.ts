@@ -1,8 +1,12 @@
-/** Lessons that are made one at a time. */
+/** Lessons that are made one at a time, and lessons by who holds them. */
+import dayjs from 'dayjs'
+import * as held from '../../src/teaching/lessons/heldLessons'
 import * as single from '../../src/teaching/lessons/singleLessons'
 import { packageFor } from '../orders/packages'
 import { Refused, reply, type School } from '../school'
-import { waiting } from './lessons'
+import type { Staff } from '../shell/records'
+import { attendeesOf, describeLesson, waiting } from './lessons'
+import type { Lesson } from './records'
 
 const campusesOf = (school: School, ids: number[]) =>
   school.campuses
@@ -14,7 +18,56 @@ const orgName = ({ campuses }: School, id: string | number) =>
 
 const matches = (name: string, search = '') => (search && name.includes(search) ? 1 : 0)
 
+/** The lessons of some days and campuses, by time. */
+function lessonsIn(school: School, fields: { start_date: string; stop_date: string; org_ids?: string }) {
+  const [from, to] = [dayjs(fields.start_date).startOf('day'), dayjs(fields.stop_date).endOf('day')]
+  const campuses = fields.org_ids?.split(',').map(Number)
+  return school.lessons
+    .filter(({ startTime }) => from <= dayjs(startTime) && dayjs(startTime) <= to)
+    .filter(({ orgId }) => !campuses || campuses.includes(orgId))
+    .sort((a, b) => a.startTime.localeCompare(b.startTime))
+}
+
+function holdersAmong({ staff }: School, ids: number[], search: string): Staff[] {
+  return staff.filter(({ userId, trueName }) => ids.includes(userId) && trueName.includes(search))
+}
+
 export default [
+  reply(held.findHeldLessons, ({ school, user, fields }) => {
+    const wanted = fields.showTeacherPicker === '1' ? Number(fields.selectedTeacherId) : user.userId
+    const isWanted = (id: number) => wanted === -1 || id === wanted
+    const describe = (lesson: Lesson) => ({
+      id: lesson.id,
+      ...describeLesson(school, lesson),
+      assistant_count: lesson.assistantIds.length,
+      att_student_count: attendeesOf(lesson).length,
+    })
+    const lessons = lessonsIn(school, fields)
+    return fields.searchType === '1'
+      ? { assistants: lessons.filter(({ assistantIds }) => assistantIds.some(isWanted)).map(describe) }
+      : { data: lessons.filter(({ teacherId }) => isWanted(teacherId)).map(describe) }
+  }),
+  reply(held.findHolders, ({ school, fields }) => {
+    const weekdays = fields.day_indexs.split(',').filter(Boolean).map(Number)
+    const lessons = lessonsIn(school, fields).filter(
+      ({ startTime }) => !weekdays.length || weekdays.includes(dayjs(startTime).day() || 7),
+    )
+    return fields.searchType === '1'
+      ? {
+          assistants: holdersAmong(
+            school,
+            lessons.flatMap(({ assistantIds }) => assistantIds),
+            fields.search,
+          ),
+        }
+      : {
+          data: holdersAmong(
+            school,
+            lessons.map(({ teacherId }) => teacherId),
+            fields.search,
+          ),
+        }
+  }),
   reply(single.findCampuses, ({ school, user }) => ({ data: campusesOf(school, user.orgIds) })),
   reply(single.findCampusesOf, ({ school, fields }) => ({
     data: campusesOf(

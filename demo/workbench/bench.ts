@@ -1,8 +1,6 @@
-import dayjs from 'dayjs'
 import * as operations from '../../src/workbench/operations'
 import { awaits } from '../orders/orders'
 import type { Staff } from '../shell/records'
-import { attendeesOf, describeLesson } from '../teaching/lessons'
 import type { BenchChoice } from './records'
 import { pageOf, Refused, reply, type School } from '../school'
 
@@ -41,23 +39,6 @@ export default [
     orderCount: school.orders.filter((order) => awaits(order, user, fields.orgIds)).length,
     financeCount: 0,
   })),
-  reply(operations.findMyLessons, ({ school, user, fields }) => {
-    const from = dayjs(fields.start_date).startOf('day')
-    const to = dayjs(fields.stop_date).endOf('day')
-    const lessons = school.lessons
-      .filter(
-        ({ teacherId, startTime }) =>
-          teacherId === user.userId && from <= dayjs(startTime) && dayjs(startTime) <= to,
-      )
-      .sort((a, b) => a.startTime.localeCompare(b.startTime))
-    return {
-      data: lessons.map((lesson) => ({
-        id: lesson.id,
-        ...describeLesson(school, lesson),
-        att_student_count: attendeesOf(lesson).length,
-      })),
-    }
-  }),
   reply(operations.findNewNotices, ({ school }) => ({ gonggaoList: school.notices })),
   reply(operations.findNoticePage, ({ school, fields }) => ({
     page: pageOf(

@@ -28,6 +28,12 @@ export function spanOfMonth(month: string): [first: string, last: string] {
   return [dayText(year, number, 1), dayText(year, number, daysIn(year, number))]
 }
 
+/** Only the weeks that hold a day of the month. */
+export function weeksOfMonth(month: string): CalendarCell[] {
+  const cells = monthDay(month)
+  return cells.at(-7)?.lm ? cells : cells.slice(0, -7)
+}
+
 /** Whole weeks from Sunday on. A month that ends on a Saturday is followed by a whole week of the next. */
 export function monthDay(month: string): CalendarCell[] {
   const [year = 0, number = 1] = month.split('-').map(Number)

@@ -8,7 +8,11 @@ export default [
     title: '快速排课',
     load: () => import('./single/QuickScheduling.vue'),
   },
-  { path: '/pages/curriculum/curriculum', title: '课程表' },
+  {
+    path: '/pages/curriculum/curriculum',
+    title: '课程表',
+    load: () => import('./timetable/curriculum.vue'),
+  },
   {
     path: '/pages/curriculum/tvlMiniCurriculum',
     title: '极速版课程表',

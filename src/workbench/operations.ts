@@ -53,46 +53,6 @@ export const findWaiting = operation<{ orgIds: string }>()({
   answer: { orderCount: 0, financeCount: 0 },
 })
 
-const lesson = {
-  id: 0,
-  isMerge: 0,
-  course_name: '',
-  schedule_status: 0,
-  assistantNames: '',
-  sch_student_count: 0,
-  att_student_count: 0,
-  makeup_record_count: 0,
-  leave_count: 0,
-  absence_duty_count: 0,
-}
-export type Lesson = typeof lesson
-
-export const findMyLessons = operation<{
-  showTeacherPicker: 0
-  selectedTeacherId: -1
-  searchType: 0
-  start_date: string
-  stop_date: string
-}>()({
-  path: 'uniapp/courseSchedule/findMyCourseScheduleByRange',
-  flag: 'errcode',
-  answer: {
-    data: [
-      {
-        ...lesson,
-        class_id: 0,
-        class_name: '',
-        time_summary: '',
-        teacher_name: '',
-        room_name: '',
-        sys_org_name: '',
-        /** The lessons of a merged row. */
-        subScheduleList: [lesson],
-      },
-    ],
-  },
-})
-
 export const findNewNotices = operation<{ orgIds: string }>()({
   path: 'uniapp/index/gonggaoList',
   answer: { gonggaoList: [{ id: 0, title: '' }] },

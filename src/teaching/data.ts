@@ -1,0 +1,2 @@
+/** What other areas use of the lessons. */
+export { findHeldLessons, type LessonCounts } from './lessons/heldLessons'
