@@ -2,14 +2,50 @@ import type { PageEntry } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/refund/refund', title: '退费' },
-  { path: '/pages/orderReview/orderReview', title: 'orderReview' },
-  { path: '/pages/orderReviewDj/orderReviewDj', title: 'orderReviewDj' },
-  { path: '/pages/orderReview/orderReviewTuiFei', title: 'orderReview' },
-  { path: '/pages/orderReview/orderReviewRefuse', title: 'orderReviewRefuse' },
-  { path: '/pages/enrollOrder/enrollOrder', title: '报名订单', pullDown: true },
-  { path: '/pages/enrollOrderVerify/enrollOrderVerify', title: '报名订单', pullDown: true },
-  { path: '/pages/enrollOrderVerify/enrollOrderVerifyMaster', title: '报名订单', pullDown: true },
-  { path: '/pages/enrollOrderVerify/enrollOrderVerifyMasterByTime', title: '报名订单', pullDown: true },
+  {
+    path: '/pages/orderReview/orderReview',
+    title: 'orderReview',
+    load: () => import('./review/orderReview.vue'),
+  },
+  {
+    path: '/pages/orderReviewDj/orderReviewDj',
+    title: 'orderReviewDj',
+    load: () => import('./review/orderReviewDj.vue'),
+  },
+  {
+    path: '/pages/orderReview/orderReviewTuiFei',
+    title: 'orderReview',
+    load: () => import('./review/orderReviewTuiFei.vue'),
+  },
+  {
+    path: '/pages/orderReview/orderReviewRefuse',
+    title: 'orderReviewRefuse',
+    load: () => import('./review/orderReviewRefuse.vue'),
+  },
+  {
+    path: '/pages/enrollOrder/enrollOrder',
+    title: '报名订单',
+    pullDown: true,
+    load: () => import('./lists/enrollOrder.vue'),
+  },
+  {
+    path: '/pages/enrollOrderVerify/enrollOrderVerify',
+    title: '报名订单',
+    pullDown: true,
+    load: () => import('./lists/enrollOrderVerify.vue'),
+  },
+  {
+    path: '/pages/enrollOrderVerify/enrollOrderVerifyMaster',
+    title: '报名订单',
+    pullDown: true,
+    load: () => import('./lists/enrollOrderVerifyMaster.vue'),
+  },
+  {
+    path: '/pages/enrollOrderVerify/enrollOrderVerifyMasterByTime',
+    title: '报名订单',
+    pullDown: true,
+    load: () => import('./lists/enrollOrderVerifyMasterByTime.vue'),
+  },
   { path: '/pages/tuiFei/tuiFei', title: '退课' },
   { path: '/pages/classEnding/classEnding', title: '结课', pullDown: true },
   { path: '/pages/dropCourses/dropCourses', title: '退课', pullDown: true },

@@ -1,0 +1,43 @@
+import { operation } from '@/shell/operation'
+import { reviewedOrder } from '../record/operations'
+
+const orderRow = {
+  ...reviewedOrder,
+  /** The name as the order has it, and that of the record. */
+  studentName: '',
+  sytime: '',
+}
+export type OrderRow = typeof orderRow
+
+/** The page ends the list when it has no rows. */
+const page = { data: [orderRow], count: 0 }
+
+export interface OrderPageFields {
+  /** Left out for all campuses of the user. */
+  orgIds?: string
+  tab: number
+  studentName: string
+  pageNo: number
+  pageSize: 10
+}
+
+const find = (name: string) =>
+  operation<OrderPageFields>()({ path: `uniapp/intentionStudent/${name}`, answer: { page } })
+
+/** What waits for the user's review, and what was reviewed. */
+export const findOrdersToReview = find('orderPageVerify')
+export const findEnrolments = find('orderPage')
+export const findReviewedOrders = find('orderPageVerifyMaster')
+
+export const findOrdersOfPeriod = operation<
+  Omit<OrderPageFields, 'studentName'> & { tabnum: number; date1: string; date2: string }
+>()({
+  path: 'uniapp/intentionStudent/orderPageVerifyMasterByTime',
+  answer: { page, beginDateStr: '', endDateStr: '' },
+})
+
+/** Passes several orders: their ids, joined by ",". */
+export const passOrders = operation<{ ids: string }>()({
+  path: 'uniapp/formalStudent/verifyEduOrderAll',
+  answer: {},
+})

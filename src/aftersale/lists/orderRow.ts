@@ -1,0 +1,41 @@
+/** What a list tells of an order. */
+import { readOrderContent } from '@/orders/data'
+import { $parseNumber, accMul } from '@/shell/numbers'
+import { isDrop } from '../record/operations'
+import type { OrderRow } from './operations'
+
+export function readRow(row: OrderRow) {
+  const { name, orderTypeHint, studentCourses, studentGoods } = readOrderContent(row.orderContent)
+  const namesOf = (names: string[]) => names.filter(Boolean).join('，')
+  return {
+    ...row,
+    /** It was read; the list need not keep it. */
+    orderContent: '',
+    name: row.studentName || name || row.student_name,
+    orderTypeHint,
+    courses: namesOf(studentCourses.map((line) => line.name)),
+    packages: namesOf(studentCourses.map((line) => line.packagename)),
+    goods: namesOf(studentGoods.map((line) => line.name)),
+  }
+}
+export type ReadRow = ReturnType<typeof readRow>
+
+/** With `asSold` money that was paid back counts as a sale, below zero. */
+export function factsOf(row: ReadRow, asSold = false): [name: string, value: string | number][] {
+  const isBack = !asSold && isDrop(row)
+  const { truetotalprice, chargeTime, verifyState } = row
+  return [
+    ['课程名称: ', row.courses],
+    ['课包: ', row.packages],
+    ['物品: ', row.goods],
+    isBack
+      ? ['退费金额: ', `¥${$parseNumber(accMul(truetotalprice, -1))}`]
+      : ['订单金额: ', `¥${truetotalprice}`],
+    ['制单人: ', row.creator],
+    ['制单时间: ', row.createtime],
+    [isBack ? '退费时间: ' : '收费时间: ', chargeTime || '暂无'],
+    ['备注: ', row.remark],
+    ['拒绝原因: ', verifyState === -1 ? row.refuseText : ''],
+    ['审核时间: ', row.verifyTime],
+  ]
+}

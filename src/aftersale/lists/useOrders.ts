@@ -1,0 +1,52 @@
+/** The orders of some campuses, by how their review stands. */
+import { ref } from 'vue'
+import { useOrgList } from '@/controls/useOrgList'
+import { offers } from '@/platform/page'
+import { onChangedData } from '@/shell/changedData'
+import { currentUser, type ActiveOrg } from '@/shell/session'
+import type { OrderPageFields, OrderRow } from './operations'
+import { readRow } from './orderRow'
+
+/** All campuses of the user, as one choice. */
+export const allOrgs = (): ActiveOrg => ({
+  orgId: (currentUser()?.orgs ?? []).map(({ orgId }) => orgId).join(','),
+  orgName: '全部校区',
+})
+
+export function useOrders<A extends { page: { data: OrderRow[] } }>({
+  find,
+  org,
+  first = 0,
+}: {
+  find: (fields: OrderPageFields) => Promise<A>
+  /** The campuses to begin with; the stored ones unless they are given. */
+  org?: ActiveOrg
+  /** The tab to begin with. */
+  first?: number
+}) {
+  const tab = ref(first)
+  const orders = useOrgList({
+    org,
+    query: ({ orgIds, text }) => ({ orgIds, tab: tab.value, studentName: text }),
+    load: (query, pageNo) => find({ ...query, pageNo, pageSize: 10 }),
+    rows: ({ page }) => page.data.map(readRow),
+    key: ({ id }) => id,
+  })
+
+  function choose(code: number) {
+    if (code === tab.value) return
+    tab.value = code
+    void orders.restart()
+  }
+
+  onChangedData({ order: true }, orders.list.reload)
+  void orders.restart()
+
+  return {
+    orders,
+    tab,
+    choose,
+    /** For the page's `defineExpose`. */
+    offers: { ...orders.offers, ...offers({ startPullDownRefresh: orders.list.reload }) },
+  }
+}

@@ -1,0 +1,15 @@
+import { eduOrder } from '@/orders/data'
+
+/** An order with what its reviewer and the lists of reviewed orders need besides. */
+export const reviewedOrder = {
+  ...eduOrder,
+  student_name: '',
+  student_tel: '',
+  /** Why it was refused. */
+  refuseText: '',
+}
+export type ReviewedOrder = typeof reviewedOrder
+
+const drop = 5
+/** A student gives up a course, and is paid back. */
+export const isDrop = ({ orderType }: Pick<ReviewedOrder, 'orderType'>) => orderType === drop

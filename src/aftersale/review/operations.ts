@@ -1,0 +1,60 @@
+import { operation } from '@/shell/operation'
+import { reviewedOrder } from '../record/operations'
+
+const order = {
+  ...reviewedOrder,
+  /** The voucher of its payment. */
+  uploadVoucher: '',
+  receiptNumber: '',
+  /** The member card that was used, 0 for none. */
+  vip_member_id: 0,
+  vipLevelName: '',
+  /** Of a deposit: 1 is still to be offset, 2 was offset against an order. */
+  dgStatus: 0,
+}
+export type OrderInReview = typeof order
+
+const find = (name: string) =>
+  operation<{ orderId: string }>()({ path: `uniapp/formalStudent/${name}`, answer: { eduOrder: order } })
+
+export const findOrder = find('findEduOrder')
+export const findDepositOrder = find('findEduOrderDj')
+
+/** An order by which a student gave up a course, with what was paid back. */
+export const findDropOrder = operation<{ orderId: string; courseSettlement: 1 }>()({
+  path: 'uniapp/formalStudent/findEduRefundOrder',
+  answer: {
+    eduOrder: order,
+    eduRefundOrder: {
+      /** 0: in cash; otherwise as points of a member card. */
+      refundType: 0,
+      paymoney: 0,
+      vip_member: '',
+      integral: 0,
+      giftIntegral: 0,
+      financeRemark: '',
+    },
+    studentCourseSettlement: { course_name: '', settlement_remark: '' },
+  },
+})
+
+export const passOrder = operation<{ id: number; verifyText: string; chargeTime?: string }>()({
+  path: 'uniapp/formalStudent/verifyEduOrder',
+  answer: {},
+})
+
+/** `id` may name several orders, joined by ",". */
+export const refuseOrders = operation<{ id: string; refuseText: string }>()({
+  path: 'uniapp/formalStudent/refuseEduOrder',
+  answer: {},
+})
+
+export interface OrderPapers {
+  uploadContract: string
+  uploadVoucher: string
+  salesReceipt: string
+}
+
+export const savePapers = operation<
+  OrderPapers & { id: number; chargeTime: string; receiptNumber?: string }
+>()({ path: 'uniapp/formalStudent/saveEduOrderImages', answer: {} })
