@@ -32,6 +32,22 @@ const vantStyles = () =>
     .filter((part) => existsSync(`node_modules/vant/es/${part}/style/index.mjs`))
     .map((part) => `vant/es/${part}/style/index`)
 
+/**
+ * What travels in one file. A phone waits longer for ten small files than for one that holds a little more than the page
+ * needs. Pages and parts that are loaded when they are shown keep files of their own.
+ */
+const fileGroups = [
+  { name: 'start', tags: ['$initial' as const], priority: 3 },
+  {
+    name: 'common',
+    test: /node_modules\/(vant|@vant|dayjs)\/|src\/(platform|shell|controls)\//,
+    minShareCount: 4,
+    priority: 2,
+  },
+  // What pages of an area share.
+  { name: (id: string) => /src\/(\w+)\//.exec(id)?.[1] ?? null, minShareCount: 2, priority: 1 },
+]
+
 export default defineConfig({
   base: './',
   plugins: [
@@ -50,7 +66,11 @@ export default defineConfig({
     entries: ['src/**/*.{ts,vue}', '!src/**/*.test.ts'],
     include: ['vant/es', ...vantStyles()],
   },
-  build: { target: ['chrome87', 'safari14'], cssTarget: ['chrome87', 'safari14'] },
+  build: {
+    target: ['chrome87', 'safari14'],
+    cssTarget: ['chrome87', 'safari14'],
+    rolldownOptions: { output: { codeSplitting: { groups: fileGroups } } },
+  },
   test: {
     projects: [
       {

@@ -4,7 +4,7 @@ import { openPage, startPages, type Route } from './platform/pageStack'
 import { NoAnswer } from './platform/requests'
 import { restoreStorage } from './platform/storage'
 import { tellUnhandled } from './shell/operation'
-import { mayEnter } from './shell/mayEnter'
+import { firstPage, mayEnter } from './shell/mayEnter'
 import { pageTable } from './pages'
 import Root from './App.vue'
 import './theme.css'
@@ -28,7 +28,7 @@ export async function openApp(place: string | Element, table: readonly Route[] =
     window.removeEventListener('vite:preloadError', onMissingPart)
   })
   app.mount(place)
-  await startPages(table, mayEnter)
+  await startPages(table, { mayEnter, firstPage })
   await followBackKey()
   await onLaunchArguments((text) => {
     if (text.startsWith('p=')) void openPage(`/pages/autoLogin/autoLogin?${text}`)

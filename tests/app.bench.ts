@@ -23,14 +23,14 @@ async function loaded({ page }: Phone, ending: '.js' | '.css') {
 }
 
 test('measures the app', async () => {
-  const login = await openPhone({ at: '/pages/login/login' })
+  const login = await openPhone()
   await login.sees('立即登录')
   report('JavaScript until the login page is usable', await loaded(login, '.js'), 'KB', 110)
   report('Style sheets until the login page is usable', await loaded(login, '.css'), 'KB', 25)
   const workbench = await openPhone({ as: 'principal' })
-  await workbench.sees('工作台')
+  await workbench.page.locator('.figure b', { hasText: /\d/ }).first().waitFor()
   const sizes = [await loaded(workbench, '.js'), await loaded(workbench, '.css')]
-  say(`Until the workbench stands: ${sizes.map((size) => `${size.toFixed(1)} KB`).join(' + ')}`)
+  say(`Until the workbench shows its figures: ${sizes.map((size) => `${size.toFixed(1)} KB`).join(' + ')}`)
 
   await measurePages(await openPhone({ as: 'principal', at: '/pages/mine/mine' }))
   await measureScrolling(
@@ -95,6 +95,8 @@ async function measureScrolling({ page }: Phone) {
     await page.locator('.frame-body:visible').evaluate((body) => body.scrollTo(0, body.scrollHeight))
     await page.waitForTimeout(20)
   }
+  const tools = await page.context().newCDPSession(page)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const longest = await page.locator('.frame-body:visible').evaluate(async (body) => {
     let longest = 0
     const observer = new PerformanceObserver((list) => {
@@ -108,5 +110,5 @@ async function measureScrolling({ page }: Phone) {
     await new Promise((done) => setTimeout(done, 200))
     return longest
   })
-  report('Longest task while scrolling through 2,000 rows', longest, 'ms', 50)
+  report('Longest task while scrolling through 2,000 rows at a quarter of the speed', longest, 'ms', 50)
 }

@@ -1,5 +1,12 @@
 /** A phone with the app on it, in a real browser, beside a demo school of its own. */
-import { chromium, type Browser, type Locator, type Page, type Request } from 'playwright-core'
+import {
+  chromium,
+  type Browser,
+  type BrowserContext,
+  type Locator,
+  type Page,
+  type Request,
+} from 'playwright-core'
 import { inject, onTestFinished } from 'vitest'
 import { openSchool, type DemoSchool, type Switches } from '../demo'
 import { parseBody } from '../demo/devServer'
@@ -14,6 +21,23 @@ const launch = () =>
     executablePath: findBrowser(),
     args: ['--use-fake-device-for-media-stream'],
   }))
+
+/** A phone without the app: a browser of its own, of a phone's size. */
+export async function newPhone(): Promise<BrowserContext> {
+  const context = await (
+    await launch()
+  ).newContext({
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    reducedMotion: 'reduce',
+    permissions: ['microphone'],
+  })
+  context.setDefaultTimeout(10_000)
+  onTestFinished(() => context.close())
+  return context
+}
 
 export interface PhoneSettings extends Switches {
   /** Who is logged in: a login name of the demo school. Nobody when left out. */
@@ -40,18 +64,7 @@ export interface Phone {
 export async function openPhone({ as, at = '', android, ...switches }: PhoneSettings = {}): Promise<Phone> {
   const appUrl = inject('appUrl')
   const school = openSchool(switches)
-  const context = await (
-    await launch()
-  ).newContext({
-    viewport: { width: 390, height: 844 },
-    hasTouch: true,
-    isMobile: true,
-    locale: 'zh-CN',
-    reducedMotion: 'reduce',
-    permissions: ['microphone'],
-  })
-  context.setDefaultTimeout(10_000)
-  onTestFinished(() => context.close())
+  const context = await newPhone()
   const page = await context.newPage()
   const complaints = listen(page, school)
   const underway = new Set<Request>()

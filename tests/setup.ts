@@ -14,6 +14,12 @@ window.IntersectionObserver ??= Observer as unknown as typeof IntersectionObserv
 window.ResizeObserver ??= Observer
 Element.prototype.scrollIntoView ??= () => {}
 window.scrollTo = () => {}
+/** Without a layout Vant takes everything for hidden, and measures it when it may be gone. */
+Object.defineProperty(HTMLElement.prototype, 'offsetParent', {
+  get(this: HTMLElement) {
+    return this.parentElement
+  },
+})
 let objects = 0
 URL.createObjectURL ??= () => `blob:${objects++}`
 URL.revokeObjectURL ??= () => {}

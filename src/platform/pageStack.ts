@@ -47,6 +47,13 @@ export interface Page {
   leftOn?: Page
 }
 
+/** Decides about addresses from outside. */
+export interface Gate {
+  mayEnter: (route: Route) => boolean
+  /** The path of the page that opens when the address names none, or one that may not be entered. */
+  firstPage: () => string
+}
+
 export class NoSuchPage extends Error {
   constructor(path: string) {
     super(`找不到页面：${path}`)
@@ -56,7 +63,7 @@ export class NoSuchPage extends Error {
 
 let routes = new Map<string, Route>()
 let entryPath = '/'
-let mayEnter: (route: Route) => boolean
+let gate: Gate
 let nextId = 1
 const pages = shallowReactive<Page[]>([])
 const overlays: { close: () => void; page?: Page }[] = []
@@ -132,6 +139,14 @@ async function makePage(url: string, from = topPage.value): Promise<{ page: Page
     ready,
   })
   return { page, stands }
+}
+
+/** Fetches a page that is likely to be opened next. When it does not come now, opening it asks again. */
+export function preparePage(path: string): void {
+  routes
+    .get(path)
+    ?.load()
+    .catch(() => {})
 }
 
 /** Tells a page what happened; resolves when its handlers are done. */
@@ -288,12 +303,12 @@ async function arrive(): Promise<void> {
   await follow()
 }
 
-/** Makes the page that the address names, or the entry page. After a reload the history is all that is left. */
+/** Makes the page that the address names, or the first page. After a reload the history is all that is left. */
 async function openAddress(): Promise<void> {
   const named = location.hash
   const url = named.slice(1)
   const route = routes.get(url.split('?')[0]!)
-  const { page, stands } = await makePage(route && mayEnter(route) ? url : entryPath)
+  const { page, stands } = await makePage(route && gate.mayEnter(route) ? url : gate.firstPage())
   if (location.hash !== named) return
   lowest = depth
   history.replaceState({ depth }, '', address(page))
@@ -305,16 +320,13 @@ function appShown(): void {
   void tell(topPage.value, document.visibilityState === 'hidden' ? 'hide' : 'show')
 }
 
-/**
- * Registers the routes, the entry page first, and opens the first page. Where `mayOpen` forbids the page that an address
- * names, the entry page stands in for it.
- */
+/** Registers the routes, the entry page first, and opens the page that the address names. */
 export async function startPages(
   table: readonly Route[],
-  mayOpen: (route: Route) => boolean = () => true,
+  entering: Gate = { mayEnter: () => true, firstPage: () => entryPath },
 ): Promise<void> {
   stopPages()
-  mayEnter = mayOpen
+  gate = entering
   routes = new Map(table.map((route) => [route.path, route]))
   entryPath = table[0]!.path
   depth = entryDepth() ?? (Capacitor.isNativePlatform() ? 0 : -1)

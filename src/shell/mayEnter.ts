@@ -9,3 +9,6 @@ const beforeLogin = ['/pages/login/login', '/pages/agreement/agreement', '/pages
  */
 export const mayEnter = ({ path }: Pick<Route, 'path'>) =>
   $getUser() ? path !== '/pages/login/login' : beforeLogin.includes(path)
+
+/** Where the app begins, and what stands in for a page that may not be entered. */
+export const firstPage = () => ($getUser() ? '/pages/index/index' : '/pages/login/login')

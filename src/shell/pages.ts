@@ -1,7 +1,14 @@
 import type { PageEntry } from '@/platform/pageStack'
+import login from './login.vue'
 
 export default [
-  { path: '/pages/login/login', title: '登录', darkStatusText: true, load: () => import('./login.vue') },
+  // Here the app begins for whoever has no session: a file of its own would come after all others.
+  {
+    path: '/pages/login/login',
+    title: '登录',
+    darkStatusText: true,
+    load: () => Promise.resolve({ default: login }),
+  },
   { path: '/pages/agreement/agreement', title: '平台用户服务协议', load: () => import('./agreement.vue') },
   { path: '/pages/mine/mine', title: '我的', load: () => import('./mine.vue') },
   {
