@@ -1,4 +1,10 @@
-import { findReviewerPage, findStaffPage, shortVideoUpload, videoUpload } from '../../src/controls/operations'
+import {
+  findCampusStaff,
+  findReviewerPage,
+  findStaffPage,
+  shortVideoUpload,
+  videoUpload,
+} from '../../src/controls/operations'
 import { keepFile, pageOf, reply, type Area, type School } from '../school'
 
 /** Staff of some campuses whose name holds a text. */
@@ -29,6 +35,9 @@ export default {
       const rows = reviewers.filter(({ roleIds }) => !wanted || roleIds.includes(wanted))
       return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
     }),
+    reply(findCampusStaff, ({ school, fields }) => ({
+      data: staffOf(school, fields.org_id, fields.search),
+    })),
     reply({ settings: videoUpload }, ({ school, url, file }) => ({
       ossPath: keepFile(school, url.searchParams.get('fold') ?? 'video', file),
     })),

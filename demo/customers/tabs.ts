@@ -3,6 +3,7 @@ import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
+import { accAdd } from '../../src/shell/numbers'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
@@ -13,10 +14,10 @@ import {
   attendanceId,
   courseIn,
   describeLesson,
+  hoursTaken,
   lessonAttended,
   placeOf,
   studentAttending,
-  wasThere,
 } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 
@@ -33,16 +34,17 @@ const countedPage = <T>(rows: T[], page: string, pageSize: string) => ({
 })
 
 function lessonRow(school: School, lesson: Lesson, student: number) {
-  const status = placeOf(lesson, student)?.status ?? -1
-  const took = status === 0
+  const place = placeOf(lesson, student)
+  const status = place?.status ?? -1
+  const hours = hoursTaken(lesson, place)
   return {
     id: attendanceId(lesson.id, student),
     ...describeLesson(school, lesson),
     student_status: status,
-    class_hour: took ? lesson.hours : 0,
+    class_hour: hours,
     course_detail: packageFor(school, lesson, student)?.packageName,
     create_time: status < 0 ? '' : lesson.endTime,
-    record_state: took ? 0 : 1,
+    record_state: hours ? 0 : 1,
   }
 }
 
@@ -58,12 +60,12 @@ function changesOf(school: School, bought: CoursePackage) {
     { packageId: id, record_type: order ? bookedAs(order) : 5, class_hour: count, create_time },
     ...school.hourChanges.filter(({ packageId }) => packageId === id),
     ...school.lessons
-      .filter((lesson) => wasThere(lesson, studentId))
+      .filter((lesson) => hoursTaken(lesson, placeOf(lesson, studentId)))
       .filter((lesson) => packageFor(school, lesson, studentId) === bought)
       .map((lesson) => ({
         packageId: id,
         record_type: 1,
-        class_hour: lesson.hours,
+        class_hour: hoursTaken(lesson, placeOf(lesson, studentId)),
         create_time: lesson.endTime,
         lessonId: lesson.id,
       })),
@@ -146,11 +148,13 @@ export default [
   reply(tabs.withdrawHours, ({ school, fields }) => {
     const student = studentAttending(fields.class_attendance_id)
     const lesson = lessonAttended(school, fields.class_attendance_id)
+    const place = lesson && placeOf(lesson, student)
+    const hours = lesson ? hoursTaken(lesson, place) : 0
     const bought = lesson && packageFor(school, lesson, student)
-    if (!bought || !wasThere(lesson, student)) throw new Refused('该记录已撤销')
-    placeOf(lesson, student)!.status = -1
-    bought.left += lesson.hours
-    const change = { packageId: bought.id, class_hour: lesson.hours }
+    if (!bought || !place || !hours) throw new Refused('该记录已撤销')
+    Object.assign(place, { status: -1, hours: undefined, packageId: undefined })
+    bought.left = accAdd(bought.left, hours)
+    const change = { packageId: bought.id, class_hour: hours }
     const id = 13900 + school.hourChanges.length
     school.hourChanges.push(
       { ...change, id, record_type: 1, create_time: lesson.endTime, lessonId: lesson.id },

@@ -2,7 +2,6 @@
 import * as building from '../../src/orders/building/operations'
 import * as enrolment from '../../src/orders/enrolment/operations'
 import { relations } from '../../src/orders/enrolment/student'
-import { staffOf } from '../controls'
 import { customerOf, newCustomer, storeLabels } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { pageOf, read, Refused, reply, type School } from '../school'
@@ -201,9 +200,6 @@ export default [
   ),
   reply(building.findExpenses, ({ fields }) => ({
     Rows: fees.filter(({ expense_name }) => expense_name.includes(fields.search ?? fields.name ?? '')),
-  })),
-  reply(building.findCampusStaff, ({ school, fields }) => ({
-    data: staffOf(school, fields.org_id, fields.search),
   })),
   reply(building.findClassesOfCourse, ({ school, fields: { course_id, org_id, search } }) => ({
     data: school.classes

@@ -16,8 +16,15 @@ export function packageOf({ packages }: School, id: string | number): CoursePack
 }
 
 /** The package that a student's hours in a lesson come from. */
-export function packageFor({ packages }: School, { courseId }: Pick<Lesson, 'courseId'>, student: number) {
-  return packages.find((one) => one.studentId === student && one.courseId === courseId)
+export function packageFor(
+  { packages }: School,
+  { courseId, places }: Pick<Lesson, 'courseId'> & Partial<Lesson>,
+  student: number,
+) {
+  const taken = places?.find(({ studentId }) => studentId === student)?.packageId
+  return packages.find((one) =>
+    taken ? one.id === taken : one.studentId === student && one.courseId === courseId,
+  )
 }
 
 /** The hours of a package that a kind of change has moved. */

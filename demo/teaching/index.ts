@@ -1,6 +1,7 @@
 import type { Area } from '../school'
 import classes from './classes'
 import plans from './plans'
+import rollcall from './rollcall'
 import seeds from './seed'
 import single from './single'
 import timetable from './timetable'
@@ -8,5 +9,5 @@ import timetable from './timetable'
 export default {
   seeds,
   queries: { '/pages/myClasses/class': 'id=61', '/pages/Scheduling/Scheduling': 'data=61__51' },
-  replies: [...timetable, ...classes, ...plans, ...single],
+  replies: [...timetable, ...classes, ...plans, ...single, ...rollcall],
 } satisfies Area

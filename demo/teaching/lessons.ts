@@ -33,6 +33,10 @@ export const placeOf = ({ places }: Lesson, student: number) =>
 
 export const wasThere = (lesson: Lesson, student: number) => placeOf(lesson, student)?.status === 0
 
+/** The hours that a lesson took of a student. */
+export const hoursTaken = ({ hours }: Lesson, place: LessonPlace | undefined) =>
+  place?.hours ?? (place?.status === 0 ? hours : 0)
+
 /** The students who were there. */
 export const attendeesOf = ({ places }: Lesson) =>
   places.filter(({ status }) => status === 0).map(({ studentId }) => studentId)

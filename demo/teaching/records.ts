@@ -9,6 +9,7 @@ declare module '../school' {
     lessons: Lesson[]
     plans: Plan[]
     ownTimes: OwnTime[]
+    signins: Signin[]
   }
 }
 
@@ -54,6 +55,8 @@ export interface Location {
   id: number
   name: string
   address: string
+  longitude: number
+  latitude: number
 }
 
 /** A series of lessons that was planned at once, as the app sent it. */
@@ -97,6 +100,13 @@ export interface Lesson {
   planId?: number
   places: LessonPlace[]
   finished: boolean
+  /** Its roll is called without students. */
+  withoutStudents?: boolean
+  /** What was taught, and pictures of it, joined by ",". */
+  content?: string
+  pictures?: string
+  /** What those assistants do who are not that: 0 teaches too, 2 looks after the class. */
+  assistantRoles?: Record<number, number>
 }
 
 /** A student's place on a lesson. */
@@ -108,4 +118,18 @@ export interface LessonPlace {
   trial?: boolean
   /** Makes up for a lesson that was missed. */
   makeup?: boolean
+  /** What the roll call took of which package. Without it, whoever was there gave what the lesson takes. */
+  hours?: number
+  packageId?: number
+}
+
+/** A teacher who came to the place of a lesson. */
+export interface Signin {
+  id: number
+  lessonId: number
+  userId: number
+  address: string
+  /** Metres from the lesson's place. */
+  distance: number
+  time: string
 }

@@ -48,8 +48,8 @@ const rooms: Room[] = campuses.flatMap(({ orgId }, row) =>
 )
 
 const locations: Location[] = [
-  { id: 91, name: '滨江体育公园', address: '滨江路18号东门' },
-  { id: 92, name: '市图书馆报告厅', address: '人民路200号3层' },
+  { id: 91, name: '滨江体育公园', address: '滨江路18号东门', longitude: 120.2103, latitude: 30.2084 },
+  { id: 92, name: '市图书馆报告厅', address: '人民路200号3层', longitude: 120.1702, latitude: 30.2461 },
 ]
 
 /** Each student misses a lesson now and then. */
@@ -72,7 +72,8 @@ function makeLessons(classes: Classroom[]): Lesson[] {
           assistantIds: [],
           orgId: room.orgId,
           roomId: room.roomId,
-          locationId: 0,
+          // They play in the park.
+          locationId: room.id === 64 ? 91 : 0,
           startTime: time(day, start),
           endTime: time(day, end),
           hours: 1,
@@ -93,4 +94,5 @@ export default {
   lessons: ({ classes }) => makeLessons(classes),
   plans: () => [],
   ownTimes: () => [],
+  signins: () => [],
 } satisfies Seeds

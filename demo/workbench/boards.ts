@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import * as boards from '../../src/workbench/boards/operations'
 import { orderTypes } from '../../src/orders/data'
-import { $parseNumber } from '../../src/shell/numbers'
+import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import type { Customer } from '../customers/records'
 import { moneyFigures, type Span } from '../finance/figures'
 import { hasCome } from '../orders/orders'
@@ -10,7 +10,7 @@ import type { Staff } from '../shell/records'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
 import { read, reply, type Json, type School } from '../school'
-import { attendeesOf } from '../teaching/lessons'
+import { attendeesOf, hoursTaken } from '../teaching/lessons'
 
 /** The days that a period code of the boards stands for. */
 export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'date2', string>): Span {
@@ -99,7 +99,11 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     .filter(({ startTime }) => within(startTime))
     .flatMap(({ places }) => places.filter(({ studentId, trial }) => trial && ids.has(studentId)))
     .map(({ studentId }) => studentId)
-  const spentHours = there(held).length
+  const spentHours = held
+    .flatMap((lesson) =>
+      lesson.places.filter(({ studentId }) => ids.has(studentId)).map((place) => hoursTaken(lesson, place)),
+    )
+    .reduce(accAdd, 0)
 
   return {
     新增毛名单: newcomers(0),

@@ -36,6 +36,22 @@ export const findReviewerPage = operation<
   answer: staffPage,
 })
 
+/** The staff of a campus, all at once. */
+export const findCampusStaff = operation<{
+  search: string
+  page: 1
+  pageSize: 999
+  org_id: number
+  useCardStatus: -1
+  /** 1: for a class, whose teachers may come from anywhere. */
+  is_checkteacherWithoutOrgLimit?: 0 | 1
+}>()({
+  path: 'uniapp/orderManage/findSysUserPage',
+  session: 'whole',
+  flag: 'errcode',
+  answer: { data: [{ userId: 0, trueName: '' }] },
+})
+
 export const videoUpload: OperationSettings<{ ossPath: string }> = {
   path: 'uniapp/upload/aliyunVideo',
   answer: { ossPath: '' },

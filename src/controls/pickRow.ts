@@ -14,6 +14,8 @@ export interface Choice {
   shown?: string
   /** A second line: number, campus, price. */
   note?: string
+  /** A third line, for what is wrong with it. */
+  warning?: string
   /** The note tells of money owed. */
   owed?: boolean
   picture?: string
@@ -29,6 +31,9 @@ export interface RowChoice<R extends Choice = Choice> {
   value?: { id: number; name?: string }
   /** What "清空" gives, where one may choose nothing. */
   none?: R
+  noneText?: string
+  /** A tap takes the row at once. */
+  byTap?: boolean
   /** Of the search field; empty where there is nothing to search. */
   placeholder?: string
   /** The search text, where it outlives the picker. */

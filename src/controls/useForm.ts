@@ -34,18 +34,13 @@ export interface FormSettings<A> {
 export function useForm<A>(settings: FormSettings<A>) {
   const { back } = usePage()
   const record = useLoad(async () => settings.load?.(), settings.noAnswer)
-  const { uploads, awaitUpload } = usePageUploads()
+  const { allStored, awaitUpload } = usePageUploads()
   const done = ref(false)
 
   const submit = oneAtATime(async (): Promise<A | undefined> => {
     if (done.value) return undefined
     if (!record.ready) return void showToast('内容尚未加载，请稍后再试')
-    if (uploads.size) {
-      showMask('上传中')
-      const stored = await Promise.all(uploads).finally(hideMask)
-      // The user has been told what failed, and decides whether to save without it.
-      if (stored.includes(false)) return undefined
-    }
+    if (!(await allStored())) return undefined
     const wrong = settings.validate?.()
     if (wrong) return void showToast(wrong)
     showMask(settings.saving ?? '保存中')

@@ -2,7 +2,12 @@ import type { PageEntry } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/ScanEliminatingclass/ScanEliminatingclass', title: '扫码销课', pullDown: true },
-  { path: '/pages/RollcallEliminatingclass/RollcallEliminatingclass', title: '点名销课', pullDown: true },
+  {
+    path: '/pages/RollcallEliminatingclass/RollcallEliminatingclass',
+    title: '点名销课',
+    pullDown: true,
+    load: () => import('./rollcall/RollcallEliminatingclass.vue'),
+  },
   {
     path: '/pages/QuickScheduling/QuickScheduling',
     title: '快速排课',

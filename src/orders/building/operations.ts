@@ -113,19 +113,6 @@ export const findExpenses = operation<{ search?: string; name?: string; page: 1;
   answer: { Rows: [{ id: 0, expense_name: '', price: 0 }] },
 })
 
-/** The staff of a campus, all at once. */
-export const findCampusStaff = operation<{
-  search: string
-  page: 1
-  pageSize: 999
-  org_id: number
-  useCardStatus: -1
-}>()({
-  path: 'uniapp/orderManage/findSysUserPage',
-  ...family,
-  answer: { data: [{ userId: 0, trueName: '' }] },
-})
-
 export const findClassesOfCourse = operation<{ search: string; course_id: number; org_id?: number }>()({
   path: 'uniapp/orderManage/findClassEntityListByCourseId',
   ...family,

@@ -1,8 +1,9 @@
 /** Choosing a campus, a student and staff for an order. */
+import { findCampusStaff } from '@/controls/operations'
 import { pickRow, type Choice, type RowChoice } from '@/controls/pickRow'
 import type { CampusRecord } from '@/shell/session'
 import type { StudentRecord } from '../record/student'
-import { findCampusStaff, findStudents } from './operations'
+import { findStudents } from './operations'
 
 const pageSize = 20
 

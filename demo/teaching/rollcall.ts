@@ -1,0 +1,301 @@
+/** Calling the roll. What it takes of a student is gone from the package, and shows wherever the school tells of it. */
+import dayjs from 'dayjs'
+import { $parseNumber, accSub } from '../../src/shell/numbers'
+import * as rollcall from '../../src/teaching/rollcall/operations'
+import { daysLeft, isHeld, packageFor, packageOf, stateOf } from '../orders/packages'
+import { read, pageOf, Refused, reply, type Json, type School } from '../school'
+import type { Staff } from '../shell/records'
+import { staffName } from '../shell/people'
+import { attendanceId, describeLesson, hoursTaken, lessonOf, placeOf, waiting } from './lessons'
+import type { Lesson, LessonPlace } from './records'
+
+const specialCourses = [
+  { id: 1, course_name: '大师课', classcount: 2 },
+  { id: 2, course_name: '半节辅导', classcount: 0.5 },
+]
+const limit = 24
+const hoursSince = ({ startTime }: Lesson) => dayjs().diff(dayjs(startTime), 'hour', true)
+const availableNow = (lesson: Lesson) => (hoursSince(lesson) < 0 ? 0 : hoursSince(lesson) > limit ? -1 : 1)
+
+/** Lessons that a class has at the same time are held together. */
+const togetherWith = ({ lessons }: School, lesson: Lesson) =>
+  lesson.classId
+    ? lessons.filter(({ classId, startTime }) => classId === lesson.classId && startTime === lesson.startTime)
+    : [lesson]
+
+const describe = (school: School, lesson: Lesson) => {
+  const told = describeLesson(school, lesson)
+  return { ...told, id: lesson.id, schedule_summary: `${told.time_summary} ${told.course_name}` }
+}
+
+function todaysLessons(
+  school: School,
+  user: Staff,
+  { schedule_id = '0', orgIds = '' }: { schedule_id?: string; orgIds?: string },
+  wanted: (lesson: Lesson) => boolean = () => true,
+) {
+  const campuses = orgIds ? orgIds.split(',').map(Number) : user.orgIds
+  const today = dayjs().format('YYYY-MM-DD')
+  const named = school.lessons.find(({ id }) => id === Number(schedule_id))
+  const rest = school.lessons
+    .filter(({ startTime, orgId }) => startTime.startsWith(today) && campuses.includes(orgId))
+    .filter(wanted)
+    .sort((a, b) => a.startTime.localeCompare(b.startTime))
+  const seen = new Set<Lesson>()
+  return [...(named ? [named] : []), ...rest].flatMap((lesson) => {
+    if (seen.has(lesson)) return []
+    const together = togetherWith(school, lesson)
+    together.forEach((one) => seen.add(one))
+    return [
+      {
+        ...describe(school, lesson),
+        available: availableNow(lesson),
+        start_hours: hoursSince(lesson),
+        start_days: dayjs().startOf('day').diff(dayjs(lesson.startTime).startOf('day'), 'day'),
+        scheduleCount: together.length,
+        schedule_parent_id: together[0]!.id,
+      },
+    ]
+  })
+}
+
+const packagesOf = (school: School, { courseId }: Lesson, student: number) =>
+  school.packages.filter(
+    (one) => one.studentId === student && one.courseId === courseId && isHeld(one) && !one.settled,
+  )
+
+function recordOf(school: School, lesson: Lesson, place: LessonPlace) {
+  const { studentId, status, trial } = place
+  const { name, tel } = school.customers.find(({ id }) => id === studentId)!
+  const packages = packagesOf(school, lesson, studentId)
+  const bought = packages.find(({ left, unlimited }) => left > 0 || unlimited) ?? packages[0]
+  const isCounted = status >= 0
+  return {
+    id: studentId,
+    name,
+    student_tel: tel,
+    is_common: trial ? 1 : 0,
+    selected: 1,
+    student_status: isCounted ? status : 0,
+    attendance_id: isCounted ? attendanceId(lesson.id, studentId) : 0,
+    attendanced: isCounted ? 1 : 0,
+    write_off_count: isCounted ? hoursTaken(lesson, place) : trial ? 0 : lesson.hours,
+    detail_id: bought?.id,
+    detailCount: packages.length,
+    package_id: bought?.id,
+    packageName: bought?.packageName,
+    package_type: bought?.unlimited ? 1 : 0,
+    left_count: bought?.left,
+    validityDays: bought && daysLeft(bought),
+    course_detail: packageFor(school, lesson, studentId)?.packageName,
+  }
+}
+
+type Sent = ReturnType<typeof recordOf>
+
+/** Why the hours of a student cannot be taken; nothing when they can. */
+function obstacleTo(school: School, lesson: Lesson, { id, name, detail_id, write_off_count }: Sent) {
+  const place = placeOf(lesson, id)
+  if (!place) return `${name}不在本节课`
+  if (place.status >= 0) return `${name}已销课`
+  if (place.trial || !write_off_count) return undefined
+  if (!detail_id) return `${name}没有可用课包`
+  const { left, unlimited } = packageOf(school, detail_id)
+  return unlimited || left >= write_off_count ? undefined : `${name}课时不足`
+}
+
+function chosenOf(school: School, lesson: Lesson, students: Json<rollcall.AttendanceRecord[]>) {
+  const chosen = read(students).filter(({ selected, attendance_id }) => selected && !attendance_id) as Sent[]
+  const obstacles = chosen.map((one) => obstacleTo(school, lesson, one))
+  return { valid: chosen.filter((_, place) => !obstacles[place]), obstacles: obstacles.filter(Boolean) }
+}
+
+const trialCodes = { '0': false, '1': true, '2': true }
+
+/** Trial students of the school are those of any campus, those of a campus its own new ones. */
+function candidates(school: School, lesson: Lesson, code: string) {
+  const isTrial = trialCodes[code as '0']
+  return school.customers.filter(({ id, studentType, org_id }) => {
+    if (!isTrial) return packagesOf(school, lesson, id).length > 0
+    return studentType === 1 && (org_id === lesson.orgId) === (code === '2')
+  })
+}
+
+const rollOf = (school: School, lesson: Lesson, code: string) => {
+  const ids = new Set(candidates(school, lesson, code).map(({ id }) => id))
+  return lesson.places.filter(
+    ({ studentId, trial }) => Boolean(trial) === trialCodes[code as '0'] && ids.has(studentId),
+  )
+}
+
+export default [
+  reply(rollcall.findTodaysLessons, ({ school, user, fields }) => ({
+    contentList: todaysLessons(
+      school,
+      user,
+      fields,
+      ({ withoutStudents }) => fields.class_pay_type !== '1' || Boolean(withoutStudents),
+    ),
+  })),
+  reply(rollcall.findMergedLessons, ({ school, fields }) => ({
+    contentList: togetherWith(school, lessonOf(school, fields.schedule_parent_id)).map((one) =>
+      describe(school, one),
+    ),
+  })),
+  reply(rollcall.findSettings, () => ({ org_common_course: 1, attendance_teaching_content: 1 })),
+  reply(rollcall.findLessonDetails, ({ school, user, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const day = dayjs(lesson.startTime)
+    return {
+      data: {
+        ...describeLesson(school, lesson),
+        teaching_content: lesson.content,
+        teaching_images: lesson.pictures,
+        open_no_student: lesson.withoutStudents ? 1 : 0,
+        open_special: 1,
+      },
+      rollcall_signin: 1,
+      is_assistant: lesson.assistantIds.includes(user.userId) ? 1 : 0,
+      attendance_upload_image: 0,
+      month: day.month(),
+      day: day.date(),
+    }
+  }),
+  reply(rollcall.findSpecialCourses, () => ({ contentList: specialCourses })),
+  reply(rollcall.findStudents, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const rows = lesson.places.map((place) => recordOf(school, lesson, place))
+    return { contentList: rows.filter(({ name }) => name.includes(fields.search)) }
+  }),
+  reply(rollcall.findSigninState, ({ school, user, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const signin = school.signins.find((one) => one.lessonId === lesson.id && one.userId === user.userId)
+    const since = hoursSince(lesson)
+    return { classSigninRecordId: signin?.id, signinTimeState: since < -2 ? -1 : since > limit ? -2 : 0 }
+  }),
+  reply(rollcall.findAssistants, ({ school, fields }) => {
+    const { id, assistantIds, assistantRoles } = lessonOf(school, fields.schedule_id)
+    return {
+      data: assistantIds.map((teacher_id) => ({
+        id: attendanceId(id, teacher_id),
+        teacher_id,
+        teacher_name: staffName(school, teacher_id),
+        role_id: assistantRoles?.[teacher_id] ?? 1,
+      })),
+    }
+  }),
+  reply(rollcall.saveAssistants, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const roles = Object.entries(read(fields.teacherJSON)).map(([id, { role_id }]) => [Number(id), role_id])
+    lesson.assistantIds = [...new Set([...lesson.assistantIds, ...roles.map(([id]) => id!)])]
+    lesson.assistantRoles = { ...lesson.assistantRoles, ...Object.fromEntries(roles) }
+    return {}
+  }),
+  reply(rollcall.deleteAssistant, ({ school, fields }) => {
+    const lesson = lessonOf(school, Math.floor(Number(fields.id) / 100_000))
+    lesson.assistantIds = lesson.assistantIds.filter(
+      (id) => attendanceId(lesson.id, id) !== Number(fields.id),
+    )
+    return {}
+  }),
+  reply(rollcall.findCourseStudents, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const rows = candidates(school, lesson, fields.searchType)
+      .filter(({ name }) => name.includes(fields.search))
+      .filter(({ mainOwners, followers }) =>
+        fields.followerSearch
+          ? [...mainOwners, ...followers].some((id) => staffName(school, id).includes(fields.followerSearch))
+          : true,
+      )
+      .map(({ id, name, orgName }) => {
+        const [bought] = packagesOf(school, lesson, id)
+        return {
+          student_id: id,
+          name,
+          orgName,
+          student_course_id: bought?.id,
+          course_type: bought?.unlimited ? 1 : 0,
+          classcount: bought?.left,
+          isOrgCommon: fields.searchType === '2' ? 1 : 0,
+          attendanced: (placeOf(lesson, id)?.status ?? -1) >= 0 ? 1 : 0,
+        }
+      })
+    return {
+      data: pageOf(rows, fields.page, fields.pageSize).data,
+      count: rows.length,
+      studentIds: rollOf(school, lesson, fields.searchType).map(({ studentId }) => studentId),
+    }
+  }),
+  reply(rollcall.saveSource, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const code = fields.commonType ?? '0'
+    const ids = fields.student_ids.split(',').map(Number).filter(Boolean)
+    const gone = rollOf(school, lesson, code).filter(({ studentId }) => !ids.includes(studentId))
+    if (gone.some(({ status }) => status >= 0)) throw new Refused('已销课的学员不能移除')
+    lesson.places = [
+      ...lesson.places.filter((place) => !gone.includes(place)),
+      ...ids
+        .filter((id) => !placeOf(lesson, id))
+        .map((id) => ({ ...waiting(id), trial: trialCodes[code as '0'] || undefined })),
+    ]
+    return {}
+  }),
+  reply(rollcall.findPackages, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    return {
+      data: packagesOf(school, lesson, Number(fields.student_id)).map((one) => ({
+        id: one.id,
+        package_id: one.id,
+        packageName: one.packageName,
+        package_type: one.unlimited ? 1 : 0,
+        left_count: one.left,
+        validityDays: daysLeft(one),
+        effectiveTime: one.effectiveTime,
+        validityTime: one.validityTime,
+        detail_status: stateOf(one),
+        actual_price: $parseNumber(one.price / one.count),
+        createtime: one.effectiveTime,
+      })),
+      chooseable: 1,
+    }
+  }),
+  reply(rollcall.checkConsumption, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const { valid, obstacles } = chosenOf(school, lesson, fields.students)
+    if (!valid.length && !lesson.withoutStudents)
+      return { errcode: -1, msg: obstacles.join('，') || '没有可销课的学员' }
+    const msg = obstacles.length ? `${obstacles.join('，')}。` : ''
+    return { errcode: msg ? 1 : 0, msg, validCount: valid.length }
+  }),
+  reply(rollcall.consumeLesson, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    if (availableNow(lesson) !== 1) throw new Refused('不在销课时间内')
+    const { valid, obstacles } = chosenOf(school, lesson, fields.students)
+    if (lesson.withoutStudents ? lesson.finished : !valid.length)
+      throw new Refused(obstacles.join('，') || '该课时已销课')
+    for (const { id, student_status, write_off_count, detail_id } of valid) {
+      const place = placeOf(lesson, id)!
+      const hours = place.trial ? 0 : write_off_count
+      Object.assign(place, { status: student_status, hours, packageId: hours ? detail_id : undefined })
+      if (!hours) continue
+      const bought = packageOf(school, detail_id!)
+      if (!bought.unlimited) bought.left = accSub(bought.left, hours)
+    }
+    lesson.finished = true
+    lesson.content = fields.teaching_content
+    if (fields.teaching_images !== undefined) lesson.pictures = fields.teaching_images
+    return {}
+  }),
+  reply(rollcall.saveTeachingContent, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    Object.assign(lesson, { content: fields.teaching_content, pictures: fields.teaching_images })
+    return { msg: '保存成功' }
+  }),
+  reply(rollcall.findAddress, () => ({
+    province: '浙江省',
+    city: '杭州市',
+    district: '滨江区',
+    street: '滨江路',
+    streetNum: '18号',
+  })),
+]

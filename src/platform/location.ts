@@ -1,0 +1,56 @@
+/** Where the phone is, in the coordinates that maps of the country use (GCJ-02). */
+
+export interface Point {
+  longitude: number
+  latitude: number
+}
+
+/** Rejects when the user does not let the app know, or the phone cannot tell. */
+export async function findPosition(): Promise<Point> {
+  const { coords } = await new Promise<GeolocationPosition>((resolve, reject) =>
+    navigator.geolocation.getCurrentPosition(resolve, reject, { enableHighAccuracy: true, timeout: 20_000 }),
+  )
+  return toMap(coords)
+}
+
+const radius = 6378245
+const flattening = 0.00669342162296594323
+
+const inCountry = ({ longitude, latitude }: Point) =>
+  longitude > 72.004 && longitude < 137.8347 && latitude > 0.8293 && latitude < 55.8271
+
+/** How far maps are shifted, in metres: the three waves that both directions share, then their own. */
+const wave = (value: number, ...parts: [height: number, length: number][]) =>
+  parts.reduce((sum, [height, length]) => sum + (height * Math.sin((value * Math.PI) / length) * 2) / 3, 0)
+
+/** From what satellites tell to what maps show. */
+export function toMap({ longitude, latitude }: Point): Point {
+  if (!inCountry({ longitude, latitude })) return { longitude, latitude }
+  const [x, y] = [longitude - 105, latitude - 35]
+  const both = wave(x, [20, 1 / 6], [20, 1 / 2])
+  const north =
+    -100 +
+    2 * x +
+    3 * y +
+    0.2 * y * y +
+    0.1 * x * y +
+    0.2 * Math.sqrt(Math.abs(x)) +
+    both +
+    wave(y, [20, 1], [40, 3], [160, 12], [320, 30])
+  const east =
+    300 +
+    x +
+    2 * y +
+    0.1 * x * x +
+    0.1 * x * y +
+    0.1 * Math.sqrt(Math.abs(x)) +
+    both +
+    wave(x, [20, 1], [40, 3], [150, 12], [300, 30])
+  const angle = (latitude / 180) * Math.PI
+  const magic = 1 - flattening * Math.sin(angle) ** 2
+  const degree = Math.PI / 180
+  return {
+    latitude: latitude + north / (((radius * (1 - flattening)) / (magic * Math.sqrt(magic))) * degree),
+    longitude: longitude + east / ((radius / Math.sqrt(magic)) * Math.cos(angle) * degree),
+  }
+}

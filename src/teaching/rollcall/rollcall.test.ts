@@ -1,0 +1,137 @@
+import dayjs from 'dayjs'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { toMap } from '@/platform/location'
+import { openApp, type AppSettings } from '~/tests/openApp'
+import { actionOf } from './roll'
+
+const page = '/pages/RollcallEliminatingclass/RollcallEliminatingclass'
+const consume = 'uniapp/rollcall/addAttendance'
+const details = 'uniapp/rollcall/findCourseSchedule'
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['Date'], now: dayjs().hour(17).minute(0).toDate() })
+  onTestFinished(() => void vi.useRealTimers())
+})
+
+/** The lesson at 09:00 today, with three students who have hours left. */
+async function openLesson(settings: AppSettings = {}) {
+  const app = await openApp('/pages/mine/mine', { as: 'teacher', ...settings })
+  const { lessons, packages, customers } = app.school.records
+  const today = dayjs().format('YYYY-MM-DD')
+  const lesson = lessons.find(
+    ({ startTime, orgId }) => startTime.startsWith(`${today} 09:00`) && orgId === 11,
+  )!
+  const bought = lesson.places.map(({ studentId }) => {
+    const one = packages.find((row) => row.studentId === studentId && row.courseId === lesson.courseId)!
+    return Object.assign(one, { left: 10, ended: undefined, settled: false, unlimited: false })
+  })
+  const names = lesson.places.map(({ studentId }) => customers.find(({ id }) => id === studentId)!.name)
+  const open = async (id = lesson.id) => {
+    location.hash = `${page}?schedule_id=${id}`
+    await app.sees('上课备注')
+  }
+  return { app, lesson, bought, names, open }
+}
+
+test('a lesson is counted once, with the hours and marks on the screen, and then reads as counted', async () => {
+  const { app, lesson, bought, names, open } = await openLesson()
+  await open()
+  await app.tap(`${names[1]}请假`)
+  await app.tap(`${names[1]}课时减少`)
+  await app.tap(`${names[2]}出勤`)
+  await app.tap('点名销课2人')
+  await app.sees('请输入教学内容')
+  expect(app.sent(consume)).toEqual([])
+  await app.tap('上课内容')
+  await app.fill('请填写本节课的授课内容,填写后将推送给本节课所有学员家长', '水彩')
+  await app.tap('关闭')
+  await app.tap('点名销课2人')
+  await app.sees('确认对2位学员进行销课？')
+  await app.tap('确定')
+  await app.sees('操作成功')
+  expect(app.sent(consume)).toHaveLength(1)
+  expect(lesson).toMatchObject({ finished: true, content: '水彩' })
+  expect(lesson.places.map(({ status }) => status)).toEqual([0, 1, -1])
+  expect(bought.map(({ left }) => left)).toEqual([9, 9.1, 10])
+  await app.sees('已出勤')
+})
+
+test('an answer that was lost takes nothing twice, and keeps what nobody counted', async () => {
+  const { app, lesson, bought, names, open } = await openLesson()
+  lesson.content = '水彩'
+  await open()
+  await app.tap(`${names[2]}出勤`)
+  const answer = app.school.answer.bind(app.school)
+  app.school.answer = async (request) => {
+    const said = await answer(request)
+    return request.url.endsWith(consume) ? undefined : said
+  }
+  await app.tap('点名销课2人')
+  await app.tap('确定')
+  await app.sees(/网络异常/)
+  await app.tap('确定')
+  await app.sees('已销课')
+  expect(app.shows(/^点名销课\d/)).toBe(false)
+  expect(bought.map(({ left }) => left)).toEqual([9, 9, 10])
+})
+
+test('a late answer of one lesson says nothing of another', async () => {
+  const { app, lesson } = await openLesson()
+  lesson.content = '第一节的内容'
+  const release = app.school.hold(details)
+  location.hash = `${page}?schedule_id=${lesson.id}`
+  await app.sees('选择课时')
+  await app.tap('选择课时')
+  await app.tap('少儿篮球【星河湾校区】')
+  // Only the answers to the first lesson are late.
+  release()
+  await app.sees('滨江体育公园')
+  await app.settle()
+  expect(app.shows('第一节的内容')).toBe(false)
+  await app.sees('签到')
+})
+
+test('students are put on a lesson and taken off it, and marks outlive that', async () => {
+  const save = 'uniapp/rollcall/addScheduleStudent'
+  const { app, lesson, names, open } = await openLesson()
+  const before = lesson.places.map(({ studentId }) => studentId)
+  await open()
+  await app.tap(`${names[0]}缺勤`)
+  await app.tap('学员列表')
+  const search = app.shows('请输入学员姓名进行搜索')
+  expect(search).toBe(true)
+  await app.fill('输入学员姓名', names[1]!)
+  await app.tap('搜索')
+  await app.tap('取消全选')
+  await app.sees('保存成功')
+  expect(lesson.places.map(({ studentId }) => studentId)).toEqual([before[0], before[2]])
+  app.school.switches.refuse = { [save]: '班级已满' }
+  await app.tap('全选')
+  await app.sees('班级已满')
+  await app.sees('全选')
+  await app.tap('关闭')
+  await app.sees('缺勤1人')
+})
+
+test.each([
+  [{}, '点名销课2人'],
+  [{ chosen: 0 }, '请选择学员'],
+  [{ chosen: 0, isHeld: true }, '已销课'],
+  [{ withoutStudents: true, chosen: 0 }, '确认上课'],
+  [{ withoutStudents: true, isHeld: true }, '已上课'],
+  [{ available: 0 }, '未到上课时间，不能销课'],
+  [{ available: -1 }, '已超时，不能销课'],
+  [{ isMine: false }, '由周雨薇销课'],
+  [{ signinDue: true }, '签到'],
+  [{ signinDue: true, signinTimeState: -1 }, '未到签到时间'],
+  [{ signinDue: true, signinTimeState: -2, isMine: false }, '超出签到时间'],
+])('with %o the page offers "%s"', (state, text) => {
+  const usual = { signinDue: false, signinTimeState: 0, isMine: true, available: 1, withoutStudents: false }
+  expect(actionOf({ ...usual, isHeld: false, chosen: 2, teacher: '周雨薇', ...state }).text).toBe(text)
+})
+
+test('positions are told as maps of the country show them, and elsewhere as they are', () => {
+  const { longitude, latitude } = toMap({ longitude: 116.404, latitude: 39.915 })
+  expect([longitude.toFixed(4), latitude.toFixed(4)]).toEqual(['116.4102', '39.9164'])
+  expect(toMap({ longitude: 2.35, latitude: 48.85 })).toEqual({ longitude: 2.35, latitude: 48.85 })
+})

@@ -1,0 +1,126 @@
+/** Putting students on a lesson, or taking them off. Each of three sources has students of its own, and is saved whole. */
+import { computed, reactive, shallowRef } from 'vue'
+import { inToast } from '@/controls/attempt'
+import { usePagedList } from '@/controls/usePagedList'
+import { showModal, showToast } from '@/platform/prompts'
+import { changedData } from '@/shell/changedData'
+import {
+  findCourseStudents,
+  saveSource,
+  type CourseStudentRow,
+  type RollcallLesson,
+  type Source,
+} from './operations'
+
+const trialWarning = '体验学员取消后，需要重新预约体验课'
+const tell = (text: string) => showToast(text, { duration: 5000, position: 'bottom' })
+
+export function studentSources(lesson: RollcallLesson) {
+  const texts = reactive({ search: '', followerSearch: '' })
+
+  const sources = (['已购正课', '机构体验课', '校区体验课'] as const).map((text, place) => {
+    const code = place as Source
+    const chosen = shallowRef<number[]>([])
+    /** What the server holds; an answer that was asked for before a change does not know of it. */
+    let stored: number[] = []
+    let version = 0
+    let saving = false
+
+    const list = usePagedList({
+      lazy: true,
+      query: () => ({ ...texts }),
+      async load(page, query) {
+        const asked = version
+        const found = await findCourseStudents({
+          ...query,
+          course_id: lesson.course_id,
+          org_id: lesson.sys_org_id,
+          schedule_id: lesson.id,
+          searchType: code,
+          commonType: code || undefined,
+          page,
+          pageSize: 20,
+        })
+        if (asked === version) chosen.value = stored = found.studentIds
+        return found
+      },
+      rows: ({ data }) => data,
+      key: ({ student_id }) => student_id,
+      hasMore: ({ count }, _, pages) => pages * 20 < count,
+    })
+
+    /** One request at a time; what was chosen meanwhile follows. A refusal brings back what the server holds. */
+    async function save(ids: number[]) {
+      version++
+      chosen.value = ids
+      if (saving) return
+      saving = true
+      try {
+        while (chosen.value !== stored) {
+          const sent = chosen.value
+          await saveSource({
+            schedule_id: lesson.id,
+            clearAll: sent.length ? 0 : 1,
+            student_ids: sent.join(','),
+            is_common: code ? 1 : undefined,
+            commonType: code || undefined,
+          })
+          stored = sent
+        }
+        changedData({ lesson: lesson.id })
+        showToast(stored.length ? '保存成功' : '清空学员', { position: 'bottom' })
+      } catch (error) {
+        chosen.value = stored
+        inToast(error)
+      } finally {
+        version++
+        saving = false
+      }
+    }
+
+    const allChosen = computed(
+      () => list.rows.length > 0 && list.rows.every(({ student_id }) => chosen.value.includes(student_id)),
+    )
+    return { code, text, list, chosen, allChosen, save }
+  })
+  type StudentSource = (typeof sources)[number]
+
+  const elsewhere = (source: StudentSource, { student_id }: CourseStudentRow) =>
+    sources.find((one) => one !== source && one.chosen.value.includes(student_id))
+  const isPrivate = lesson.courseType === 0
+  const countAll = () => sources.reduce((sum, { chosen }) => sum + chosen.value.length, 0)
+  const tellPrivate = () => tell('私教课只能添加一名学员')
+
+  async function toggle(source: StudentSource, row: CourseStudentRow) {
+    const { chosen, code, save } = source
+    const isChosen = chosen.value.includes(row.student_id)
+    if (!code && row.attendanced) return tell('该学员已销课')
+    if (isChosen && !row.student_course_id) tell(trialWarning)
+    if (!isChosen && isPrivate && countAll()) return tellPrivate()
+    const other = elsewhere(source, row)
+    if (other) return tell(`已在[${other.text}]添加当前学员`)
+    const rest = chosen.value.filter((id) => id !== row.student_id)
+    await save(isChosen ? rest : [...rest, row.student_id])
+  }
+
+  /** Only those who are listed change: others of this source may have been filtered out, or not have come yet. */
+  async function toggleAll(source: StudentSource) {
+    const { list, chosen, allChosen, code, save } = source
+    const free = list.rows.filter((row) => !elsewhere(source, row) && (code || !row.attendanced))
+    const isOff = allChosen.value
+    if (isOff && free.some((row) => !row.student_course_id)) {
+      if (!(await showModal({ content: trialWarning, showCancel: true }))) return
+    }
+    const listed = free.map(({ student_id }) => student_id)
+    const rest = chosen.value.filter((id) => !listed.includes(id))
+    const added = isOff ? [] : listed
+    if (isPrivate && added.length && countAll() - chosen.value.length + rest.length + added.length > 1)
+      return tellPrivate()
+    if (isOff || listed.some((id) => !chosen.value.includes(id))) await save([...rest, ...added])
+  }
+
+  const find = () => Promise.all(sources.map(({ list }) => list.restart()))
+
+  return { texts, sources, toggle, toggleAll, find }
+}
+export type StudentSources = ReturnType<typeof studentSources>
