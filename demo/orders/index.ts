@@ -43,6 +43,12 @@ export default {
   queries: {
     '/pages/transferCourses/transferCourses': 'student_id=1011&course_id=52',
     '/pages/transferCourse/transferCourse': 'detail_id=3001',
+    '/pages/trCoursesEdit/trCoursesEdit': `Lindex=0&course_name=少儿篮球&item=${encodeURIComponent(
+      JSON.stringify({
+        ...{ packageName: '学期课包24课时', createtime: '2024-03-05', package_type: 0 },
+        ...{ left_count: 20, left_value: 3400, target_count: 20, target_value: 3400 },
+      }),
+    )}`,
     '/pages/transferOrg/transferOrg': 'student_id=1001',
   },
   replies: [

@@ -19,7 +19,12 @@ export default [
     pullDown: true,
     load: () => import('./transfers/transferOrg.vue'),
   },
-  { path: '/pages/trCoursesEdit/trCoursesEdit', title: '转课编辑', pullDown: true },
+  {
+    path: '/pages/trCoursesEdit/trCoursesEdit',
+    title: '转课编辑',
+    pullDown: true,
+    load: () => import('./transfers/trCoursesEdit.vue'),
+  },
   {
     path: '/pages/enrollPay/enrollPay',
     title: '报名缴费',
