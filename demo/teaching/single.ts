@@ -1,6 +1,7 @@
 /** Lessons that are made one at a time, and lessons by who holds them. */
 import dayjs from 'dayjs'
 import * as held from '../../src/teaching/lessons/heldLessons'
+import { lessonHours, minutesBetween } from '../../src/teaching/lessons/lessonTime'
 import * as single from '../../src/teaching/lessons/singleLessons'
 import { packageFor } from '../orders/packages'
 import { Refused, reply, type School } from '../school'
@@ -124,6 +125,7 @@ export default [
       (one) => one.teacherId === user.userId && one.startTime < endTime && startTime < one.endTime,
     )
     if (clash) throw new Refused(`${user.trueName}在${clash.startTime.slice(5, 16)}已有课`)
+    const { duration = 0 } = school.courses.find((one) => one.id === courseId) ?? {}
     const students = studentId
       ? [studentId]
       : (school.classes.find(({ id }) => id === classId)?.studentIds ?? [])
@@ -136,7 +138,7 @@ export default [
       assistantIds: [],
       orgId: Number(fields.sys_org_id),
       locationId: 0,
-      hours: 1,
+      hours: Number(lessonHours(minutesBetween(fields.start_time, fields.stop_time), duration)),
       remark: '',
       capacity: studentId ? 1 : Number(fields.capacity) || undefined,
       closed: true,

@@ -105,5 +105,7 @@ test('a private lesson is for one student of its course, in a room that was name
       stop_time: `${hour + 1}:00`,
     },
   ])
-  expect(app.school.records.lessons[0]?.places).toEqual([{ studentId: student.id, status: -1 }])
+  expect(app.school.records.lessons).toMatchObject([
+    { hours: 0.67, places: [{ studentId: student.id, status: -1 }] },
+  ])
 })
