@@ -12,6 +12,8 @@ export interface Chart {
   categories: string[]
   /** Pies, rings and funnels show the first. */
   series: ChartSeries[]
+  /** Of its parts or lines, where they have a meaning of their own. */
+  colors?: string[]
   /** Stands behind the numbers of the touch tip. */
   unit?: string
   /** In the middle of a ring. */
@@ -32,6 +34,7 @@ export function optionOf({
   kind,
   categories,
   series,
+  colors = chartColors,
   unit = '',
   title,
   subtitle,
@@ -39,7 +42,7 @@ export function optionOf({
   labels,
 }: Chart): EChartsCoreOption {
   const common = {
-    color: chartColors,
+    color: colors,
     animationDuration: 300,
     tooltip: {
       trigger: kind === 'column' || kind === 'line' ? 'axis' : 'item',
