@@ -107,9 +107,24 @@ export default [
     load: () => import('./totals/cwmenuTotalPt/detail.vue'),
   },
   { path: '/pages/cwmenuPz/cwmenuPzEdit', title: '', bounce: true },
-  { path: '/pages/cwmenuSq/cwmenuSqPz', title: '', bounce: true },
-  { path: '/pages/cwmenuSq/cwmenuSqPz2', title: '', bounce: true },
-  { path: '/pages/cwmenuSq/cwmenuSqFy', title: '', bounce: true },
+  {
+    path: '/pages/cwmenuSq/cwmenuSqPz',
+    title: '',
+    bounce: true,
+    load: () => import('./applications/cwmenuSq/cwmenuSqPz.vue'),
+  },
+  {
+    path: '/pages/cwmenuSq/cwmenuSqPz2',
+    title: '',
+    bounce: true,
+    load: () => import('./applications/cwmenuSq/cwmenuSqPz.vue'),
+  },
+  {
+    path: '/pages/cwmenuSq/cwmenuSqFy',
+    title: '',
+    bounce: true,
+    load: () => import('./applications/cwmenuSq/cwmenuSqFy.vue'),
+  },
   {
     path: '/pages/cwmenuSq/cwmenuSqFy2',
     title: '',
