@@ -3,6 +3,7 @@ import { computed, ref, shallowRef } from 'vue'
 import type { StaffMember } from '@/controls/operations'
 import { useLoad } from '@/controls/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
+import { newest } from '@/platform/turns'
 import { complete, ignoreFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { studentRecord, type StudentRecord } from '../record/student'
@@ -30,6 +31,8 @@ export function useStudent() {
   const labels = shallowRef<LabelGroup[]>([])
   const course_ids = ref<string[]>([])
   const isHeld = computed(() => record.value.id > 0)
+  const latest = newest()
+  let followersFound: Promise<unknown> | undefined
 
   function forgetDetails() {
     contacts.value = []
@@ -88,13 +91,18 @@ export function useStudent() {
       }
       Object.assign(record.value, { org_id, orgName })
     },
-    /** Somebody may follow a customer of this name and number already. */
-    async findFollowers() {
+    /**
+     * Somebody may follow a customer of this name and number already. Asked without a mask, which would swallow the tap
+     * that leaves the field; the save waits for the answer.
+     */
+    findFollowers() {
       const { name, tel } = record.value
       if (isHeld.value || !name || !tel) return
-      const found = await findFollowersByInfo({ name, tel }, { loading: true }).catch(ignoreFailure)
-      if (found && !isHeld.value) followers.value = found.data.map(staffOf)
+      followersFound = latest(findFollowersByInfo({ name, tel })).then((found) => {
+        if (found && !isHeld.value) followers.value = found.data.map(staffOf)
+      }, ignoreFailure)
     },
+    followersFound: () => followersFound,
     toSave(): StudentSave {
       const [owner] = mainOwners.value
       return {

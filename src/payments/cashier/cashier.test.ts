@@ -115,8 +115,9 @@ test('nothing is settled before the order is there, and a paid one is closed at 
   expect(app.sent(complete)).toHaveLength(1)
 })
 
-test('arrears are collected net of what was received, without a question', async () => {
-  const app = await openApp('/pages/orderCashier/orderPayArrears?orderid=9503', { as: 'sales' })
+test('of an order that was paid in part only the arrears are collected, without a question', async () => {
+  const app = await openApp('/pages/orderCashier/orderCashier?orderid=9503', { as: 'sales' })
+  await expect.poll(app.at).toBe('/pages/orderCashier/orderPayArrears?orderid=9503')
   await app.tap('支付宝/微信/现金收款')
   expect(app.valueOf(offline)).toBe('440')
   await app.fill(offline, '')

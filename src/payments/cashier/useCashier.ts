@@ -33,8 +33,8 @@ interface Way {
 export interface CashierSettings {
   billOf: (order: EduOrder) => Bill
   send: typeof payOrder
-  /** An order of which nothing is left to pay is closed without a payment. */
-  closes?: boolean
+  /** The first money of an order. One of which nothing is left to pay is closed without a payment. */
+  isFirst?: boolean
   /** The most that may be typed, given what is left to pay. */
   limit: (room: number) => number | undefined
   /** Says what is missing, or asks whether all is right. Gives whether the payment may go out. */
@@ -59,7 +59,7 @@ const unlessRefused = <T>(asked: Promise<T>, none: T) =>
     throw error
   })
 
-export function useCashier({ billOf, send, closes, limit, mayPay }: CashierSettings) {
+export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSettings) {
   const { back, query, replace } = usePage()
   const orderid = query.orderid ?? ''
 
@@ -141,7 +141,10 @@ export function useCashier({ billOf, send, closes, limit, mayPay }: CashierSetti
     const { eduOrder, student } = found
     marks = marksOf(found)
     order.value = eduOrder
-    if (closes && eduOrder.orderState === 1) return close()
+    if (isFirst && eduOrder.orderState === 1) return close()
+    // It was changed after it had been paid: only the difference is asked for.
+    if (isFirst && eduOrder.orderState === 2 && eduOrder.paymoney > 0)
+      return replace('/pages/orderCashier/orderPayArrears', { orderid })
     const deposits = findPrepayments({ studentId: student.id, name: '' })
     prepayments.value = await unlessRefused(deposits, prepayments.value)
     allowed.value = ways
@@ -170,7 +173,7 @@ export function useCashier({ billOf, send, closes, limit, mayPay }: CashierSetti
 
   const settle = oneAtATime(async () => {
     if (!form.record.ready) return
-    if (closes && due.value === 0) return close().catch(tellFailure())
+    if (isFirst && due.value === 0) return close().catch(tellFailure())
     if (received.value > due.value) return $showToast('付款金额不能大于应收金额，请重新输入')
     if (!(await mayPay(cashier))) return
     const paid = await form.submit()
