@@ -36,7 +36,35 @@ test('measures the app', async () => {
   await measureScrolling(
     await openPhone({ as: 'principal', at: '/pages/studentFiles/studentFiles', rows: 8000 }),
   )
+  await measureOrder(await openPhone({ as: 'principal', at: '/pages/mine/mine' }))
 })
+
+/** From a keystroke in a price to the drawn sums of a long order. */
+async function measureOrder({ page, school, settles }: Phone) {
+  const { id, content } = school.records.orders.find(({ verifyState }) => verifyState === -1)!
+  const [line] = content.studentCourses
+  content.studentCourses = Array.from({ length: 49 }, () => ({ ...line! }))
+  content.studentExpenses = [{ id: 1, expense_name: '教材费', price: 1 }]
+  await page.goto(page.url().replace(/#.*/, `#/pages/enrollPay/enrollPay?orderid=${id}`))
+  await page.reload()
+  const price = page.getByRole('textbox', { name: '教材费单价' })
+  await price.waitFor()
+  await settles()
+  const drawn = await price.evaluate(async (field: HTMLInputElement) => {
+    const times: number[] = []
+    for (let round = 0; round < 20; round++) {
+      await new Promise(requestAnimationFrame)
+      const start = performance.now()
+      field.value = String(round + 2)
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+      await new Promise((done) => setTimeout(done))
+      void document.body.offsetHeight
+      times.push(performance.now() - start)
+    }
+    return times.sort((a, b) => a - b)[10]!
+  })
+  report('From a keystroke to the sums of an order of 50 lines', drawn, 'ms', 16)
+}
 
 async function measurePages({ page, tap, sees }: Phone) {
   const tools = await page.context().newCDPSession(page)
