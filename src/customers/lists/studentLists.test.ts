@@ -92,6 +92,7 @@ test('a customer is claimed from the pool, found among the own ones and given up
   const counts = () =>
     [...document.querySelectorAll('[role=tab] small')].slice(0, 2).map(({ textContent }) => textContent)
   await app.sees('领取')
+  await expect.poll(() => counts().includes('（0）')).toBe(false)
   const [free, own] = counts().map((text) => Number(text?.match(/\d+/)))
   await app.tap('领取')
   await app.sees('领取成功。')

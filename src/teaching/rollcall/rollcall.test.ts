@@ -80,7 +80,7 @@ test('a late answer of one lesson says nothing of another', async () => {
   lesson.content = '第一节的内容'
   const release = app.school.hold(details)
   location.hash = `${page}?schedule_id=${lesson.id}`
-  await app.sees('选择课时')
+  await app.sees(/^创意美术/)
   await app.tap('选择课时')
   await app.tap('少儿篮球【星河湾校区】')
   // Only the answers to the first lesson are late.

@@ -44,7 +44,7 @@ export function useLessonChoice(
 
   async function pick() {
     const rows = lessons.data?.contentList ?? []
-    if (!rows.length) return tellNone()
+    if (!rows.length) return lessons.loading ? undefined : tellNone()
     const picked = await pickRow({
       title: '选择课时',
       value: { id: entry.value?.id ?? 0 },
