@@ -1,7 +1,9 @@
 import type { Area } from '../school'
+import refunds from './refundReplies'
 import reviews from './reviews'
 
 export default {
+  seeds: { refunds: () => [] },
   queries: {
     '/pages/orderReview/orderReview': 'orderId=9500',
     '/pages/orderReviewDj/orderReviewDj': 'orderId=9700',
@@ -9,5 +11,5 @@ export default {
     '/pages/orderReview/orderReviewRefuse': 'orderId=9500',
     '/pages/enrollOrderVerify/enrollOrderVerifyMasterByTime': 'tabnum=2',
   },
-  replies: [...reviews],
+  replies: [...reviews, ...refunds],
 } satisfies Area

@@ -1,5 +1,6 @@
 import { findEduOrder } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
+import { decidesRefund, describeRefunds } from '../aftersale/refunds'
 import { customerOf } from '../customers/record'
 import { reply, type Area, type School } from '../school'
 import { describeOrder, orderNumber, orderOf } from './orders'
@@ -54,7 +55,7 @@ export default {
   replies: [
     ...enrolment,
     ...transfers,
-    reply(findEduOrder, ({ school, fields }) => {
+    reply(findEduOrder, ({ school, fields, user }) => {
       const order = orderOf(school, fields.orderid, fields.ordernum)
       const { sex, introducerId, ...student } = customerOf(school, order.content.studentid)
       const introducer = school.customers.find(({ id }) => id === introducerId)
@@ -67,8 +68,9 @@ export default {
           introducer: introducer?.name ?? '',
         },
         payRecords: order.payRecords,
-        isRefundVerify: 0,
         ...settlementOf(school, order),
+        isRefundVerify: decidesRefund(school, order.id, user.userId) ? 1 : 0,
+        outSettlements: describeRefunds(school, order),
         eduOrderContract: { contract_state: 0, contract_path: '' },
       }
     }),

@@ -74,7 +74,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
     financeRemark: verifyState === -2 ? reason : '',
     refundVerifyState: 0,
     refundFinanceState: 0,
-    refundInvalid: 0,
+    refundInvalid: school.refunds.some((one) => one.orderId === order.id && one.status === 0) ? 2 : 0,
     student_id: content.studentid,
     orgid: content.orderOrgId,
     orgName: content.orderOrgName,

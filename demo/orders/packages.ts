@@ -9,6 +9,13 @@ import type { CoursePackage, HourChange } from './records'
 /** Whether the student still has it. */
 export const isHeld = ({ ended }: CoursePackage) => !ended
 
+/** Whether a transfer or a refund of it waits for somebody's decision. */
+export const isPledged = ({ orders, refunds }: School, { id }: CoursePackage) =>
+  orders.some(
+    ({ verifyState, transfer }) =>
+      verifyState === 0 && transfer?.rows.some(({ packageId }) => packageId === id),
+  ) || refunds.some(({ kind, rowId, status }) => kind === 'course' && rowId === id && status === 0)
+
 export function packageOf({ packages }: School, id: string | number): CoursePackage {
   const bought = packages.find((one) => one.id === Number(id))
   if (!bought) throw new Refused('课包不存在')

@@ -7,20 +7,21 @@ import type { Customer } from '../customers/records'
 import { read, Refused, reply, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { addOrder, addPayment, describeOrder, orderNumber, ways } from './orders'
-import { freeHours, leftValue, packageOf, stateOf } from './packages'
+import { freeHours, isPledged, leftValue, packageOf, stateOf } from './packages'
 import type { CoursePackage, Order, Transfer } from './records'
 
 const sum = (values: number[]) => $parseNumber(values.reduce((all, one) => all + one, 0))
 
-/** Whether a package can go out: not while it is owed for, nor while another transfer of it waits. */
+/** Whether a package can go out: not while it is owed for, nor while another transfer or a refund of it waits. */
 function isFree(school: School, bought: CoursePackage): boolean {
   const order = school.orders.find(({ id }) => id === bought.orderId)
-  const waits = school.orders.some(
-    ({ verifyState, transfer }) =>
-      verifyState === 0 && transfer?.rows.some(({ packageId }) => packageId === bought.id),
-  )
   const isPaid = !order || describeOrder(school, order).orderState === 1
-  return stateOf(bought) >= 0 && (bought.left > 0 || Boolean(bought.unlimited)) && isPaid && !waits
+  return (
+    stateOf(bought) >= 0 &&
+    (bought.left > 0 || Boolean(bought.unlimited)) &&
+    isPaid &&
+    !isPledged(school, bought)
+  )
 }
 
 function describe(school: School, bought: CoursePackage) {

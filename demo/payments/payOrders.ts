@@ -2,6 +2,7 @@
 import * as orders from '../../src/payments/payOrder/operations'
 import { checkFinance } from '../../src/payments/record/operations'
 import { $parseNumber } from '../../src/shell/numbers'
+import { decideRefund } from '../aftersale/refunds'
 import { customerOf } from '../customers/record'
 import {
   describeOrder,
@@ -114,8 +115,14 @@ export default [
     order.financeState = 1
     return {}
   }),
-  reply(orders.passRefund, () => refuseRefund()),
-  reply(orders.refuseRefund, () => refuseRefund()),
+  reply(orders.passRefund, ({ school, fields, user }) => {
+    decideRefund(school, Number(fields.id), user, true, fields.settlement_refund_remark)
+    return {}
+  }),
+  reply(orders.refuseRefund, ({ school, fields, user }) => {
+    decideRefund(school, Number(fields.id), user, false, fields.settlement_refund_remark)
+    return {}
+  }),
 
   reply(orders.savePaymentVouchers, ({ school, fields }) => {
     const { id, uploadVouchers } = read(fields.data)
@@ -141,11 +148,6 @@ export default [
     return { orderReceipt: order.orderReceipt }
   }),
 ]
-
-/** Nobody can ask for a refund here yet, so there is none to decide on. */
-function refuseRefund(): never {
-  throw new Refused('没有待审核的退费')
-}
 
 function printTicket(school: School, order: Order): string {
   const { name } = customerOf(school, order.content.studentid)

@@ -1,7 +1,7 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/refund/refund', title: '退费' },
+  { path: '/pages/refund/refund', title: '退费', load: () => import('./refund/refund.vue') },
   {
     path: '/pages/orderReview/orderReview',
     title: 'orderReview',

@@ -1,4 +1,5 @@
 /** The blocks of a request that others decide on. Whoever needs only data takes it from `data.ts`. */
 export { default as RemarkPanel } from './flow/RemarkPanel.vue'
+export { default as TvlApply } from './flow/tvlApply.vue'
 export { default as WxApply } from './flow/wxApply.vue'
 export { default as WxFlowPath } from './flow/wxFlowPath.vue'

@@ -77,3 +77,21 @@ export const deleteDecisionPicture = operation<{ uuid: string }>()({
   path: 'uniapp/approve/deleteFile',
   answer: {},
 })
+
+/** A step of the approval that a service of the school always goes through. */
+export const approveStep = {
+  roleId: 0,
+  roleName: '',
+  /** Read of the first step only. 0: the service needs no approval. */
+  openVerify: 0,
+  approveUserId: 0,
+  approveUserName: '',
+  avatarUrl: '',
+}
+export type ApproveStep = typeof approveStep
+
+export const findServiceApproval = operation<{ serviceType: string }>()({
+  path: 'uniapp/approve/findApproveListByServiceType',
+  flag: 'any',
+  answer: { approveList: [approveStep] },
+})

@@ -1,0 +1,154 @@
+/** The life of a refund: asked for, decided on, and what it takes back and pays. */
+import type { ApproveStep } from '../../src/approvals/data'
+import type { RefundRequest } from '../../src/aftersale/refund/operations'
+import { $parseNumber } from '../../src/shell/numbers'
+import { addPayment, orderOf } from '../orders/orders'
+import { endPackage, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'
+import type { GoodsLine, Order } from '../orders/records'
+import { Refused, type School } from '../school'
+import { staffName } from '../shell/people'
+import type { Staff } from '../shell/records'
+import { now } from '../time'
+import type { Refund } from './records'
+
+function goodsOf({ goodsLines }: School, id: number): GoodsLine {
+  const line = goodsLines.find((one) => one.id === id)
+  if (!line) throw new Refused('物品不存在')
+  return line
+}
+
+/** Whether money can be paid back on an order: only once finance has checked it. */
+export const mayRefund = (school: School, orderId: number) =>
+  school.orders.some(
+    ({ id, verifyState, financeState }) => id === orderId && verifyState === 1 && financeState === 1,
+  )
+
+export const refundablePackages = (school: School, studentId: number) =>
+  school.packages.filter(
+    (one) =>
+      one.studentId === studentId &&
+      !one.ended &&
+      (one.left > 0 || one.unlimited) &&
+      mayRefund(school, one.orderId) &&
+      !isPledged(school, one),
+  )
+
+export const refundableGoods = (school: School, studentId: number) =>
+  school.goodsLines.filter(
+    (one) => one.studentId === studentId && !one.refund_state && mayRefund(school, one.orderId),
+  )
+
+export function askForRefund(
+  school: School,
+  { studentid, courseDetails, goodDetails, noVerify, approveData, reMark }: RefundRequest,
+  { userId }: Pick<Staff, 'userId'>,
+  chain: readonly ApproveStep[],
+): void {
+  const steps = approveData ? (JSON.parse(approveData) as ApproveStep[]) : []
+  if (chain.length && (noVerify || steps.length < chain.length || steps.some((one) => !one.approveUserId)))
+    throw new Refused('退费需要审批，请选择审核人')
+  const common = {
+    applicantId: userId,
+    remark: reMark,
+    createtime: now(),
+    status: 0 as const,
+    decidedAt: '',
+  }
+  const asked: Omit<Refund, 'id' | 'steps'>[] = [
+    ...courseDetails.map(({ id, refundcount: count, refundMoney }) => {
+      const bought = refundablePackages(school, studentid).find((one) => one.id === id)
+      const money = Number(refundMoney)
+      if (!bought || count > bought.left || money > leftValue(school, bought) || money < 0)
+        throw new Refused('课包已变化，请刷新后重试')
+      return { ...common, orderId: bought.orderId, kind: 'course' as const, rowId: id, count, money }
+    }),
+    ...goodDetails.map(({ id, refundMoney }) => {
+      const line = refundableGoods(school, studentid).find((one) => one.id === id)
+      const money = Number(refundMoney)
+      if (!line || money > line.price * line.count || money < 0) throw new Refused('物品已变化，请刷新后重试')
+      return { ...common, orderId: line.orderId, kind: 'goods' as const, rowId: id, count: line.count, money }
+    }),
+  ]
+  for (const one of asked) {
+    const refund: Refund = {
+      ...one,
+      id: 15001 + school.refunds.length,
+      steps: steps.map(({ approveUserId, approveUserName }, place) => ({
+        ...{ approveUserId, approveUserName, remark: '' },
+        state: place ? 0 : 1,
+      })),
+    }
+    school.refunds.push(refund)
+    if (one.kind === 'goods') goodsOf(school, one.rowId).refund_state = 1
+    if (!steps.length) payBack(school, refund)
+  }
+}
+
+/** Takes back what was given, and notes the money that goes out. */
+function payBack(school: School, refund: Refund): void {
+  const { orderId, kind, rowId, count, money } = refund
+  if (kind === 'goods') goodsOf(school, rowId).refund_state = 2
+  else {
+    const bought = packageOf(school, rowId)
+    if (count >= bought.left) endPackage(school, bought, -3, 14)
+    else {
+      bought.left = $parseNumber(bought.left - count)
+      noteHours(school, { packageId: rowId, record_type: 14, class_hour: count })
+    }
+  }
+  if (money) addPayment(school, orderOf(school, orderId), { type: 2, record_type: 3, paymoney: money })
+  Object.assign(refund, { status: 1, decidedAt: now() })
+}
+
+const stepOf = ({ status, steps }: Refund, userId: number) =>
+  status === 0 ? steps.find((one) => one.state === 1 && one.approveUserId === userId) : undefined
+
+/** Whether this user decides now on money that the order is to pay back. */
+export const decidesRefund = ({ refunds }: School, orderId: number, userId: number) =>
+  refunds.some((one) => one.orderId === orderId && stepOf(one, userId))
+
+export function decideRefund(
+  school: School,
+  orderId: number,
+  { userId }: Pick<Staff, 'userId'>,
+  passes: boolean,
+  remark: string,
+): void {
+  const mine = school.refunds.filter((one) => one.orderId === orderId && stepOf(one, userId))
+  if (!mine.length) throw new Refused('没有待您审核的退费')
+  for (const refund of mine) {
+    Object.assign(stepOf(refund, userId)!, { state: passes ? 2 : 3, remark })
+    const next = refund.steps.find(({ state }) => state === 0)
+    if (passes && next) next.state = 1
+    else if (passes) payBack(school, refund)
+    else {
+      Object.assign(refund, { status: -1, decidedAt: now() })
+      if (refund.kind === 'goods') goodsOf(school, refund.rowId).refund_state = 0
+    }
+  }
+}
+
+/** The refunds of an order, as its page tells them. */
+export const describeRefunds = (school: School, { id }: Order) =>
+  school.refunds
+    .filter(({ orderId }) => orderId === id)
+    .map(({ kind, rowId, count, money, status, steps, ...one }) => {
+      const bought = kind === 'course' ? packageOf(school, rowId) : undefined
+      const course = school.courses.find((known) => known.id === bought?.courseId)
+      const line = kind === 'goods' ? goodsOf(school, rowId) : undefined
+      return {
+        settle_type: 2,
+        ...(bought && { course_id: bought.courseId, course_name: course?.name, target_count: count }),
+        ...(line && { good_id: line.id, good_name: line.goodname, goodCount: count }),
+        target_value: money,
+        createtime: one.createtime,
+        refundVerifyName: steps.map(({ approveUserName }) => approveUserName).join('，'),
+        settlement_status: status,
+        settlement_time: one.decidedAt,
+        settlement_remark: one.remark,
+        applyName: staffName(school, one.applicantId),
+        approveList: steps.map(({ approveUserName, state, remark }) => ({
+          ...{ approveUserName, approveStatus: state, approveRemark: remark },
+        })),
+      }
+    })

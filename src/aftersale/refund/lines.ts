@@ -1,0 +1,96 @@
+/**
+ * What is paid back for each line of a refund. Amount and fee always follow from the line as it stands, so they are the
+ * same whatever was changed first.
+ */
+import { $parseNumber, accAdd, accMul, accSub } from '@/shell/numbers'
+import type { CourseRow, GoodsRow } from './operations'
+
+export interface CourseLine {
+  kind: 'course'
+  row: CourseRow
+  /** Lessons that are given back. */
+  count: number
+  /** The amount as it was typed. */
+  typed: number | ''
+}
+
+export interface GoodsLine {
+  kind: 'goods'
+  row: GoodsRow
+  typed: number | ''
+  /** The goods go back to the warehouse. */
+  toStock: boolean
+}
+
+export type RefundLine = CourseLine | GoodsLine
+
+/** What the returned lessons or goods are worth; nothing where lessons are not counted or nothing is left of the fee. */
+function worthOf(line: RefundLine): number | undefined {
+  if (line.kind === 'goods') return $parseNumber(accMul(line.row.count, line.row.price))
+  const { left_count, left_value, actual_price } = line.row
+  return left_count && left_value ? $parseNumber(accMul(line.count, actual_price)) : undefined
+}
+
+/** The amount never exceeds what the line is worth; what it leaves of that is the fee. */
+export function settle(line: RefundLine): { money: number; fee: number } {
+  const worth = worthOf(line)
+  const limits = [worth, line.kind === 'course' ? line.row.left_value : undefined]
+  const most = Math.min(...limits.filter((limit) => limit !== undefined))
+  const money = Math.max(0, Math.min($parseNumber(line.typed), most))
+  return { money, fee: worth === undefined ? 0 : Math.max(0, $parseNumber(accSub(worth, money))) }
+}
+
+/** With the amount that the line really pays back. */
+const bounded = <L extends RefundLine>(line: L): L => ({ ...line, typed: settle(line).money })
+
+/** All that is left of a package, or all of the goods. */
+export const courseLine = (row: CourseRow): CourseLine =>
+  bounded({ kind: 'course', row, count: row.left_count, typed: row.left_value })
+export const goodsLine = (row: GoodsRow): GoodsLine =>
+  bounded({ kind: 'goods', row, typed: row.totalprice, toStock: false })
+
+/** One lesson more or fewer. What they are worth takes the place of a typed amount. */
+export function stepCount(line: CourseLine, by: 1 | -1): CourseLine {
+  const { left_count, actual_price } = line.row
+  if (by > 0 ? line.count >= Math.floor(left_count) : line.count <= 1) return line
+  const count = Math.max(1, accAdd(line.count, by))
+  return bounded({ ...line, count, typed: $parseNumber(accMul(count, actual_price)) })
+}
+
+export const totalOf = (lines: RefundLine[]) =>
+  $parseNumber(lines.reduce((all, line) => accAdd(all, settle(line).money), 0))
+
+/** The first thing that keeps a refund from being asked for. */
+export function wrongWith(lines: RefundLine[]): string | undefined {
+  if (!lines.length) return '请选择退费项目'
+  const hasFee = lines.some((line) => line.kind === 'course' && line.row.left_value > 0)
+  return hasFee && totalOf(lines) === 0 ? '退费金额不能为0' : undefined
+}
+
+const sent = (line: RefundLine) => {
+  const { money, fee } = settle(line)
+  return { checked: true, refundMoney: money.toFixed(2), refundFormalitiesMoney: fee.toFixed(2) }
+}
+type Sent = ReturnType<typeof sent> & { refundcount: number }
+
+export type SentCourse = CourseRow & Sent
+export type SentGoods = GoodsRow & Sent & { refundGoodTypeIndex: 0 | 1 }
+
+/** The lines as the request holds them: each row whole, with what is given back of it. */
+export const linesToSend = (lines: RefundLine[]) => ({
+  courseDetails: lines.flatMap((line): SentCourse[] =>
+    line.kind === 'course' ? [{ ...line.row, refundcount: line.count, ...sent(line) }] : [],
+  ),
+  goodDetails: lines.flatMap((line): SentGoods[] =>
+    line.kind === 'goods'
+      ? [
+          {
+            ...line.row,
+            refundcount: line.row.count,
+            ...sent(line),
+            refundGoodTypeIndex: line.toStock ? 1 : 0,
+          },
+        ]
+      : [],
+  ),
+})
