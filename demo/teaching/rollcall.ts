@@ -6,6 +6,7 @@ import { daysLeft, isHeld, packageFor, packageOf, stateOf } from '../orders/pack
 import { read, pageOf, Refused, reply, type Json, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { staffName } from '../shell/people'
+import { now } from '../time'
 import { attendanceId, describeLesson, hoursTaken, lessonOf, placeOf, waiting } from './lessons'
 import type { Lesson, LessonPlace } from './records'
 
@@ -108,6 +109,29 @@ function chosenOf(school: School, lesson: Lesson, students: Json<rollcall.Attend
   const chosen = read(students).filter(({ selected, attendance_id }) => selected && !attendance_id) as Sent[]
   const obstacles = chosen.map((one) => obstacleTo(school, lesson, one))
   return { valid: chosen.filter((_, place) => !obstacles[place]), obstacles: obstacles.filter(Boolean) }
+}
+
+/** All or none: takes the hours of students off their packages, once. */
+function consume(school: School, lesson: Lesson, records: Sent[]) {
+  if (availableNow(lesson) !== 1) throw new Refused('不在销课时间内')
+  const obstacles = records.flatMap((one) => obstacleTo(school, lesson, one) ?? [])
+  if (obstacles.length) throw new Refused(obstacles.join('，'))
+  for (const { id, student_status, write_off_count, detail_id } of records) {
+    const place = placeOf(lesson, id)!
+    const hours = place.trial ? 0 : write_off_count
+    Object.assign(place, { status: student_status, hours, packageId: hours ? detail_id : undefined })
+    if (!hours) continue
+    const bought = packageOf(school, detail_id!)
+    if (!bought.unlimited) bought.left = accSub(bought.left, hours)
+  }
+  lesson.finished = true
+}
+
+/** A student's code holds his id. */
+const studentOfCode = ({ customers }: School, code: string) => {
+  const student = customers.find(({ id }) => `student:${id}` === code.trim())
+  if (!student) throw new Refused('这不是学员的二维码')
+  return student.id
 }
 
 const trialCodes = { '0': false, '1': true, '2': true }
@@ -269,19 +293,10 @@ export default [
   }),
   reply(rollcall.consumeLesson, ({ school, fields }) => {
     const lesson = lessonOf(school, fields.schedule_id)
-    if (availableNow(lesson) !== 1) throw new Refused('不在销课时间内')
     const { valid, obstacles } = chosenOf(school, lesson, fields.students)
     if (lesson.withoutStudents ? lesson.finished : !valid.length)
       throw new Refused(obstacles.join('，') || '该课时已销课')
-    for (const { id, student_status, write_off_count, detail_id } of valid) {
-      const place = placeOf(lesson, id)!
-      const hours = place.trial ? 0 : write_off_count
-      Object.assign(place, { status: student_status, hours, packageId: hours ? detail_id : undefined })
-      if (!hours) continue
-      const bought = packageOf(school, detail_id!)
-      if (!bought.unlimited) bought.left = accSub(bought.left, hours)
-    }
-    lesson.finished = true
+    consume(school, lesson, valid)
     lesson.content = fields.teaching_content
     if (fields.teaching_images !== undefined) lesson.pictures = fields.teaching_images
     return {}
@@ -290,6 +305,73 @@ export default [
     const lesson = lessonOf(school, fields.schedule_id)
     Object.assign(lesson, { content: fields.teaching_content, pictures: fields.teaching_images })
     return { msg: '保存成功' }
+  }),
+  reply(rollcall.findSigninLessons, ({ school, user, fields }) => ({
+    contentList: todaysLessons(school, user, fields, ({ teacherId, assistantIds }) =>
+      [teacherId, ...assistantIds].includes(user.userId),
+    ),
+  })),
+  reply(rollcall.findSigninLesson, ({ school, user, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const signin = school.signins.find((one) => one.lessonId === lesson.id && one.userId === user.userId)
+    return {
+      data: describeLesson(school, lesson),
+      teacher_type: lesson.teacherId === user.userId ? 0 : 1,
+      classSigninRecordId: signin?.id,
+      classSigninRecord: signin && { ...signin, create_time: signin.time },
+    }
+  }),
+  reply(rollcall.signIn, ({ school, user, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const place = school.locations.find(({ id }) => id === lesson.locationId)
+    if (!place) throw new Refused('该课时无需签到')
+    if (!fields.latitude) throw new Refused('没有收到你的位置，请开启定位后重试')
+    if (school.signins.some((one) => one.lessonId === lesson.id && one.userId === user.userId))
+      throw new Refused('已签到，无需重复签到')
+    // Metres, near enough for a few kilometres.
+    const north = (Number(fields.latitude) - place.latitude) * 111_320
+    const east =
+      (Number(fields.longitude) - place.longitude) * 111_320 * Math.cos((place.latitude * Math.PI) / 180)
+    school.signins.push({
+      id: 17001 + school.signins.length,
+      lessonId: lesson.id,
+      userId: user.userId,
+      address: fields.address,
+      distance: Math.round(Math.hypot(north, east)),
+      time: now(),
+    })
+    return {}
+  }),
+  reply(rollcall.recogniseFace, ({ fields }) => {
+    if (!read(fields.line).imageBase64) throw new Refused('没有收到照片')
+    return {}
+  }),
+  reply(rollcall.findScanned, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const place = placeOf(lesson, studentOfCode(school, fields.scanResult))
+    if (!place) throw new Refused('该学员不在本节课')
+    const record = recordOf(school, lesson, place)
+    const obstacle = obstacleTo(school, lesson, record)
+    if (obstacle) throw new Refused(obstacle)
+    const { id, name, is_common, write_off_count } = record
+    return {
+      student_id: id,
+      student_name: name,
+      attendance_type: is_common,
+      typeid: 222222,
+      coupontype: is_common ? '体验课' : '',
+      write_off_count,
+    }
+  }),
+  reply(rollcall.consumeScanned, ({ school, fields }) => {
+    const lesson = lessonOf(school, fields.schedule_id)
+    const records = read(fields.students).map(({ student_id, write_off_count }) => ({
+      ...recordOf(school, lesson, placeOf(lesson, student_id) ?? waiting(student_id)),
+      write_off_count: Number(write_off_count),
+    }))
+    consume(school, lesson, records)
+    lesson.content = fields.teaching_content
+    return { msg: `已为${records.length}位学员销课` }
   }),
   reply(rollcall.findAddress, () => ({
     province: '浙江省',

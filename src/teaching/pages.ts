@@ -1,7 +1,12 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/ScanEliminatingclass/ScanEliminatingclass', title: '扫码销课', pullDown: true },
+  {
+    path: '/pages/ScanEliminatingclass/ScanEliminatingclass',
+    title: '扫码销课',
+    pullDown: true,
+    load: () => import('./rollcall/ScanEliminatingclass.vue'),
+  },
   {
     path: '/pages/RollcallEliminatingclass/RollcallEliminatingclass',
     title: '点名销课',
@@ -36,5 +41,10 @@ export default [
   { path: '/pages/myClassAdd/myClassAdd', title: '新增班级' },
   { path: '/pages/myClassesDet/myClassesDet', title: '我的班级详情' },
   { path: '/pages/RollcallOutside/RollcallOutside', title: '', bounce: true },
-  { path: '/pages/RollcallSignin/RollcallSignin', title: '上课签到', bounce: true },
+  {
+    path: '/pages/RollcallSignin/RollcallSignin',
+    title: '上课签到',
+    bounce: true,
+    load: () => import('./rollcall/RollcallSignin.vue'),
+  },
 ] satisfies PageEntry[]

@@ -1,0 +1,46 @@
+import dayjs from 'dayjs'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { openApp } from '~/tests/openApp'
+
+const sign = 'uniapp/rollcall/saveClassSigninRecord'
+
+function standAt(position?: { longitude: number; latitude: number }) {
+  const getCurrentPosition = (found: (at: object) => void, failed: (error: Error) => void) =>
+    position ? found({ coords: position }) : failed(new Error('denied'))
+  Object.defineProperty(navigator, 'geolocation', { configurable: true, value: { getCurrentPosition } })
+}
+
+/** Today's lesson in the park. */
+async function openSignin() {
+  vi.useFakeTimers({ toFake: ['Date'], now: dayjs().hour(16).minute(30).toDate() })
+  onTestFinished(() => void vi.useRealTimers())
+  const app = await openApp('/pages/mine/mine', { as: 'teacher' })
+  const today = dayjs().format('YYYY-MM-DD')
+  const lesson = app.school.records.lessons.find(
+    ({ startTime, locationId }) => startTime.startsWith(today) && locationId,
+  )!
+  location.hash = `/pages/RollcallEliminatingclass/RollcallEliminatingclass?schedule_id=${lesson.id}`
+  await app.tap('签到')
+  return app
+}
+
+test('a lesson away from the campus is counted only after its teacher has signed in there', async () => {
+  standAt({ longitude: 120.21, latitude: 30.21 })
+  const app = await openSignin()
+  await app.sees('滨江体育公园')
+  await app.tap('上课签到')
+  await app.tap('上课签到')
+  await app.sees('签到成功')
+  await app.sees('已签到')
+  expect(app.sent(sign)).toMatchObject([{ address: '浙江省杭州市滨江区滨江路18号', city: '杭州市' }])
+  await app.sees(/^点名销课\d人$/)
+})
+
+test('without a position the page says what to do, and a refusal why', async () => {
+  standAt()
+  const app = await openSignin()
+  await app.sees(/请开启定位服务/)
+  await app.tap('上课签到')
+  await app.sees('没有收到你的位置，请开启定位后重试')
+  expect(app.sent('uniapp/rollcall/findGeoInfo')).toEqual([])
+})
