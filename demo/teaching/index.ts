@@ -1,5 +1,6 @@
 import type { Area } from '../school'
 import classes from './classes'
+import newClass from './newClass'
 import plans from './plans'
 import rollcall from './rollcall'
 import seeds from './seed'
@@ -9,5 +10,5 @@ import timetable from './timetable'
 export default {
   seeds,
   queries: { '/pages/myClasses/class': 'id=61', '/pages/Scheduling/Scheduling': 'data=61__51' },
-  replies: [...timetable, ...classes, ...plans, ...single, ...rollcall],
+  replies: [...timetable, ...classes, ...newClass, ...plans, ...single, ...rollcall],
 } satisfies Area

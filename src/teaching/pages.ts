@@ -38,7 +38,11 @@ export default [
   { path: '/pages/Scheduling/Scheduling', title: '排课', load: () => import('./scheduling/Scheduling.vue') },
   { path: '/pages/myClasses/myClasses', title: '班级管理', load: () => import('./classes/myClasses.vue') },
   { path: '/pages/myClasses/class', title: '班级管理', load: () => import('./classes/class.vue') },
-  { path: '/pages/myClassAdd/myClassAdd', title: '新增班级' },
+  {
+    path: '/pages/myClassAdd/myClassAdd',
+    title: '新增班级',
+    load: () => import('./newClass/myClassAdd.vue'),
+  },
   { path: '/pages/myClassesDet/myClassesDet', title: '我的班级详情' },
   { path: '/pages/RollcallOutside/RollcallOutside', title: '', bounce: true },
   {

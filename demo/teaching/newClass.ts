@@ -1,0 +1,70 @@
+/** Classes that staff put together. They stand among the others at once. */
+import * as application from '../../src/teaching/newClass/operations'
+import { packageFor } from '../orders/packages'
+import { pageOf, read, Refused, reply } from '../school'
+
+export default [
+  reply(application.findCourses, ({ school, user, fields }) => ({
+    page: pageOf(
+      school.campuses
+        .filter(({ orgId }) => user.orgIds.includes(orgId))
+        .flatMap(({ orgId, orgName }) =>
+          school.courses.map(({ id, name }) => ({ id, name, orgId, orgName, courseType: 1 })),
+        )
+        .filter(({ name }) => name.includes(fields.searchData)),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+  reply(application.findHeadTeachers, ({ school, fields }) => ({
+    page: pageOf(
+      school.staff.filter(({ trueName }) => trueName.includes(fields.searchData)),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+  reply(application.findAssistants, ({ school, fields }) => ({
+    page: pageOf(
+      school.staff
+        .filter(({ trueName }) => trueName.includes(fields.searchData))
+        .map(({ userId, trueName }) => ({ userId, trueName })),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+  reply(application.findStudents, ({ school, fields }) => ({
+    page: pageOf(
+      school.customers
+        .filter(({ id }) => packageFor(school, { courseId: Number(fields.course_id) }, id))
+        .filter(({ name }) => name.includes(fields.searchData))
+        .map(({ id, name, tel, sex }) => ({ id, name, tel, sex: Number(sex) === 1 ? 1 : 0 })),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+  reply(application.findClassRooms, ({ school, fields }) => ({
+    page: pageOf(
+      school.rooms
+        .filter(({ name }) => name.includes(fields.searchData))
+        .map(({ id, name }) => ({ id, room_name: name })),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+  reply(application.saveNewClass, ({ school, fields }) => {
+    const made = read(fields.data)
+    if (!made.class_name) throw new Refused('请输入班级名称')
+    school.classes.push({
+      id: Math.max(60, ...school.classes.map(({ id }) => id)) + 1,
+      name: made.class_name,
+      courseIds: [made.course_id],
+      teacherId: made.class_adviser_id,
+      orgId: made.sysOrgId,
+      roomId: Number(made.room_id),
+      capacity: Number(made.class_capacity),
+      booking: made.open_make_appointment === 1,
+      studentIds: made.classStudents.map(({ id }) => id),
+    })
+    return {}
+  }),
+]
