@@ -1,9 +1,10 @@
 import type { Area } from '../school'
+import extensions from './extensions'
 import refunds from './refundReplies'
 import reviews from './reviews'
 
 export default {
-  seeds: { refunds: () => [] },
+  seeds: { refunds: () => [], extensions: () => [] },
   queries: {
     '/pages/orderReview/orderReview': 'orderId=9500',
     '/pages/orderReviewDj/orderReviewDj': 'orderId=9700',
@@ -11,5 +12,5 @@ export default {
     '/pages/orderReview/orderReviewRefuse': 'orderId=9500',
     '/pages/enrollOrderVerify/enrollOrderVerifyMasterByTime': 'tabnum=2',
   },
-  replies: [...reviews, ...refunds],
+  replies: [...reviews, ...refunds, ...extensions],
 } satisfies Area

@@ -49,6 +49,16 @@ export default [
   { path: '/pages/tuiFei/tuiFei', title: '退课' },
   { path: '/pages/classEnding/classEnding', title: '结课', pullDown: true },
   { path: '/pages/dropCourses/dropCourses', title: '退课', pullDown: true },
-  { path: '/pages/extendApply/extendApplyPage', title: '批量延期', bounce: true },
-  { path: '/pages/extendApply/extendApply', title: '延期申请', bounce: true },
+  {
+    path: '/pages/extendApply/extendApplyPage',
+    title: '批量延期',
+    bounce: true,
+    load: () => import('./validity/extendApplyPage.vue'),
+  },
+  {
+    path: '/pages/extendApply/extendApply',
+    title: '延期申请',
+    bounce: true,
+    load: () => import('./validity/extendApply.vue'),
+  },
 ] satisfies PageEntry[]

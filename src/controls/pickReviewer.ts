@@ -6,9 +6,10 @@ export async function pickReviewer(
   orgIds: string | number,
   resourceName: string,
   { userId: id, trueName: name }: StaffMember,
+  title = '选择门店审核',
 ): Promise<StaffMember | undefined> {
   const picked = await pickRow({
-    title: '选择门店审核',
+    title,
     value: { id, name },
     refusedText: '暂无数据',
     async find(searchData) {

@@ -1,0 +1,120 @@
+/** Applications to move the last day of packages. */
+import * as validity from '../../src/aftersale/validity/operations'
+import type { Extension } from '../../src/aftersale/validity/extension'
+import dayjs from 'dayjs'
+import { customerOf } from '../customers/record'
+import { daysLeft, isHeld, noteHours, packageOf } from '../orders/packages'
+import { pageOf, read, Refused, reply, type Call, type School } from '../school'
+import { staffName } from '../shell/people'
+import { now } from '../time'
+
+export interface Application extends Extension {
+  creatorId: number
+  createtime: string
+  state: 0 | 1 | -1
+  text: string
+}
+
+declare module '../school' {
+  interface School {
+    extensions: Application[]
+  }
+}
+
+function applicationOf({ extensions }: School, id: string | number): Application {
+  const found = extensions.find((one) => one.id === Number(id))
+  if (!found) throw new Refused('申请不存在')
+  return found
+}
+
+const dayText = (moment: string) => dayjs(moment).format('YYYY年MM月DD日')
+
+function decide({ school, fields, user }: Call<{ id: number; verify_text: string }>, state: 1 | -1) {
+  const application = applicationOf(school, fields.id)
+  if (application.state !== 0) throw new Refused('申请已审核')
+  if (application.reviewer_id !== user.userId) throw new Refused('您不是该申请的审核人')
+  Object.assign(application, { state, text: fields.verify_text })
+  if (state === 1)
+    for (const { coursedetail_id, newValidityTime } of application.courseDetails) {
+      const validityTime = `${dayjs(newValidityTime).format('YYYY-MM-DD')} 23:59:59`
+      packageOf(school, coursedetail_id).validityTime = validityTime
+      noteHours(school, { packageId: coursedetail_id, record_type: 9, class_hour: 0 })
+    }
+  return { msg: '操作成功' }
+}
+
+export default [
+  reply(validity.findExtensions, ({ school, fields }) => {
+    const rows = school.extensions
+      .filter(
+        ({ state, org_id }) => state === Number(fields.verify_state) && String(org_id) === fields.orgIds,
+      )
+      .map((one) => ({
+        id: one.id,
+        ...{ creator: staffName(school, one.creatorId), creator_id: one.creatorId },
+        ...{ reviewer: one.reviewer, reviewer_id: one.reviewer_id },
+        ...{ createtime: one.createtime, verify_state: one.state },
+      }))
+      .filter(
+        ({ creator, reviewer }) => creator.includes(fields.creator) && reviewer.includes(fields.reviewer),
+      )
+      .filter(({ createtime }) => !fields.starttime || createtime >= fields.starttime)
+      .filter(({ createtime }) => !fields.endtime || createtime.slice(0, 10) <= fields.endtime)
+    return { data: pageOf(rows, fields.page, fields.pageSize).data, count: rows.length }
+  }),
+  reply(validity.deleteExtension, ({ school, fields, user }) => {
+    const application = applicationOf(school, fields.id)
+    if (application.state !== 0 || application.creatorId !== user.userId) throw new Refused('不能删除该申请')
+    school.extensions = school.extensions.filter((one) => one !== application)
+    return {}
+  }),
+  reply(validity.findExtension, ({ school, fields }) => {
+    const { courseDetails, state, text, validDays, ...application } = applicationOf(school, fields.id)
+    return {
+      data: {
+        ...{ reviewer_id: application.reviewer_id, reviewer: application.reviewer },
+        ...{ org_id: Number(application.org_id), orgName: application.orgName },
+        ...{ default_extend_type: application.default_extend_type, validTime: application.validTime },
+        ...{ verify_state: state, verify_text: text, validDays: Number(validDays) },
+      },
+      contentList: courseDetails,
+    }
+  }),
+  reply(validity.findPackages, ({ school, fields }) => {
+    const isBelow = (value: number, limit: string) => !limit || value < Number(limit)
+    const rows = school.packages
+      .filter((one) => isHeld(one) && customerOf(school, one.studentId).org_id === Number(fields.orgIds))
+      .map((one) => {
+        const { name, orgName } = customerOf(school, one.studentId)
+        return {
+          ...{ id: one.id, student_name: name, orgName, package_id: one.id, packageName: one.packageName },
+          course_name: school.courses.find(({ id }) => id === one.courseId)?.name ?? '',
+          ...{ package_type: one.unlimited ? 1 : 0, left_count: one.left, validityDays: daysLeft(one) },
+          effectiveTimeStr: dayText(one.effectiveTime),
+          validityTimeStr: dayText(one.validityTime),
+        }
+      })
+      .filter((row) => row.student_name.includes(fields.student_name))
+      .filter((row) => row.packageName.includes(fields.package_name))
+      .filter((row) => row.course_name.includes(fields.course_name))
+      .filter((row) => fields.package_type === '-1' || row.package_type === Number(fields.package_type))
+      .filter((row) => isBelow(row.left_count, fields.left_count))
+      .filter((row) => isBelow(row.validityDays, fields.validateDay))
+    return { data: pageOf(rows, fields.page, fields.pageSize).data, count: rows.length }
+  }),
+  reply(validity.saveExtension, ({ school, fields, user }) => {
+    const data = read(fields.data)
+    if (!data.reviewer_id || !data.courseDetails.length) throw new Refused('申请内容不完整')
+    if (data.id) {
+      const application = applicationOf(school, data.id)
+      if (application.state !== 0) throw new Refused('申请已审核，不能修改')
+      Object.assign(application, data)
+      return { msg: '保存成功' }
+    }
+    const id = Math.max(16000, ...school.extensions.map((one) => one.id)) + 1
+    school.extensions.unshift({ ...data, id, creatorId: user.userId, createtime: now(), state: 0, text: '' })
+    return { msg: '保存成功' }
+  }),
+  reply(validity.passExtension, (call) => decide(call, 1)),
+  reply(validity.refuseExtension, (call) => decide(call, -1)),
+]
