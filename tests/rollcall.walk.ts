@@ -5,6 +5,8 @@ import { openPhone, type PhoneSettings } from './phone'
 /** Today's first lesson has just begun. */
 async function openLesson(settings: PhoneSettings) {
   const phone = await openPhone({ as: 'principal', at: '/pages/index/index', ...settings })
+  // The role that the workbench takes up is what allows all this.
+  await phone.sees('管理看板')
   const { lessons, packages, customers } = phone.school.records
   const lesson = lessons.find(({ id }) => id === 7141)!
   Object.assign(lesson, { startTime: now(), endTime: daysAfter(now(), 1) })
