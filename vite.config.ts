@@ -37,7 +37,9 @@ const vantStyles = () =>
  * needs. Pages and parts that are loaded when they are shown keep files of their own.
  */
 const fileGroups = [
-  { name: 'start', tags: ['$initial' as const], priority: 3 },
+  { name: 'start', tags: ['$initial' as const], priority: 4 },
+  // Heavier than the rest of the app: only for pages that draw one.
+  { name: 'charts', test: /node_modules\/(echarts|zrender)\/|controls\/ChartView/, priority: 3 },
   {
     name: 'common',
     test: /node_modules\/(vant|@vant|dayjs)\/|src\/(platform|shell|controls)\//,
@@ -45,7 +47,11 @@ const fileGroups = [
     priority: 2,
   },
   // What pages of an area share.
-  { name: (id: string) => /src\/(\w+)\//.exec(id)?.[1] ?? null, minShareCount: 2, priority: 1 },
+  {
+    name: (id: string) => /src\/(?!platform|shell|controls)(\w+)\//.exec(id)?.[1] ?? null,
+    minShareCount: 2,
+    priority: 1,
+  },
 ]
 
 export default defineConfig({
