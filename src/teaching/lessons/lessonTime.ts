@@ -17,3 +17,8 @@ export const plainDay = (day: string) => day.replace('年', '-').replace('月', 
 /** What a student has left of a course. */
 export const hoursLeft = ({ course_type, classcount }: { course_type: number; classcount: number }) =>
   course_type ? '不限课时' : `${classcount}课时`
+
+/** Weekdays count from 1 for Monday to 7 for Sunday. */
+const numerals = '一二三四五六'
+export const weekDay = (index: number) => `星期${numerals[index - 1] ?? '日'}`
+export const shortDay = (index: number) => `周${numerals[index - 1] ?? '日'}`

@@ -32,7 +32,7 @@ test('a class without a course or a time is not sent', async () => {
   await app.tap('课程')
   await app.tap(/^创意美术/)
   await app.tap('确定')
-  await app.sees('集体班')
+  expect(app.valueOf('请输入课程类型')).toBe('集体班')
   await app.tap('教学负责人')
   await app.tap('周雨薇')
   await app.tap('确定')

@@ -64,10 +64,6 @@ export interface SchedulePlan {
   commandId: number
 }
 
-const numerals = '一二三四五六'
-export const weekDay = (index: number) => `星期${numerals[index - 1] ?? '日'}`
-export const shortDay = (index: number) => `周${numerals[index - 1] ?? '日'}`
-
 /** Used by those who have set none of their own. */
 export const usualTimes = [
   ...['8:00 - 9:00', '9:00 - 10:00', '10:00 - 11:00', '11:00 - 12:00', '13:30 - 14:30'],
