@@ -7,7 +7,8 @@ export default [
   reply(application.findCourses, ({ school, user, fields }) => ({
     page: pageOf(
       school.campuses
-        .filter(({ orgId }) => user.orgIds.includes(orgId))
+        // Each course can be chosen once.
+        .filter(({ orgId }) => orgId === user.orgIds[0])
         .flatMap(({ orgId, orgName }) =>
           school.courses.map(({ id, name }) => ({ id, name, orgId, orgName, courseType: 1 })),
         )
