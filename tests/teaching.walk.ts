@@ -42,6 +42,7 @@ test('a new class is planned around a taken room, and its lesson is moved in the
   await press('班级排课')
   await sees('20:00 - 21:00')
   await press('修改排课信息')
+  await sees('确认修改')
   for (const text of ['101教室', '201教室', '确定', '确认修改']) await press(text)
   await sees('确认修改排课？')
   await press('确定')

@@ -106,6 +106,7 @@ function lessonsOf(school: School, command: SchedulePlan, { slot, startTime, end
       endTime,
       hours,
       remark: command.remark,
+      closed: command.open_make_appointment !== 1,
       places: students.map(waiting),
       finished: false,
     }
