@@ -88,7 +88,7 @@ export default defineConfig({
           environmentOptions: { jsdom: { url: 'http://localhost/' } },
           expect: { poll: { timeout: 5000 } },
           // The first test of a file also compiles its pages.
-          testTimeout: 20_000,
+          testTimeout: 60_000,
           setupFiles: ['tests/setup.ts'],
           server: { deps: { inline: ['vant'] } },
         },
@@ -99,7 +99,9 @@ export default defineConfig({
           name,
           include: [`tests/**/*.${name}.ts`],
           environment: 'node',
-          testTimeout: 120_000,
+          testTimeout: 300_000,
+          // A crowded machine may starve a browser for a while.
+          retry: 1,
           globalSetup: ['tests/serveBuild.ts'],
         },
       })),

@@ -77,7 +77,7 @@ test('a recording is kept up to a minute, and no progress is shown that the phon
   const phone = await openAndroid({})
   const film = await makeFilm(phone.page.context(), 63)
   const editor = '/pages/CustomerDetFile/CustomerDetFile?name=王子轩&id=1001&growid='
-  await phone.page.evaluate((hash) => (location.hash = hash), editor)
+  await phone.goTo(editor)
   const release = phone.school.hold('uniapp/upload/aliyunVideo')
   await phone.tap('添加视频')
   const camera = phone.page.waitForEvent('filechooser')

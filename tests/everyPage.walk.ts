@@ -12,9 +12,8 @@ test('every page of the table opens, shows something and complains of nothing', 
   const unfinished: string[] = []
   for (const { path, built } of pageTable) {
     const query = phone.school.queries[path]
-    await phone.page.evaluate((hash) => (location.hash = hash), query ? `${path}?${query}` : path)
     const shown = leadsElsewhere[path] ?? path
-    await phone.page.locator(`.page[data-route="${shown}"]:visible`).waitFor()
+    await phone.goTo(query ? `${path}?${query}` : path, shown)
     await phone.settles()
     const text = (await phone.top.innerText()).trim()
     expect.soft(text, `${path} is empty`).not.toBe('')

@@ -16,8 +16,7 @@ test('a figure of the tuition leads to its vouchers, and a voucher to its order'
 
 test('an expense is applied for, agreed to and then counted as spent', async () => {
   const phone = await openPhone({ as: 'principal', at: '/pages/cwmenuSq/cwmenuSq' })
-  const { page, tap, sees, top } = phone
-  const goTo = (path: string) => page.evaluate((hash) => (location.hash = hash), path)
+  const { page, goTo, tap, sees, top } = phone
 
   await tap('发起申请')
   await tap('差旅报销')

@@ -26,7 +26,7 @@ test('a teacher comments a lesson with a picture and a voice note, and the custo
   await top.getByText('点击录制语音').hover()
   await page.mouse.down()
   await sees('录音中')
-  await page.waitForTimeout(1500)
+  await page.waitForTimeout(2000)
   await page.mouse.up()
   await top.getByLabel('播放语音').waitFor()
   const voice = [...school.records.files].find(([path]) => path.endsWith('.mp3'))

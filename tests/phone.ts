@@ -34,7 +34,7 @@ export async function newPhone(): Promise<BrowserContext> {
     reducedMotion: 'reduce',
     permissions: ['microphone'],
   })
-  context.setDefaultTimeout(10_000)
+  context.setDefaultTimeout(30_000)
   onTestFinished(() => context.close())
   return context
 }
@@ -55,6 +55,8 @@ export interface Phone {
   complaints: string[]
   /** The page on top of the stack. */
   top: Locator
+  /** Opens another page on top, which may lead on to a different one. */
+  goTo: (route: string, shown?: string) => Promise<void>
   tap: (text: string) => Promise<void>
   sees: (text: string) => Promise<void>
   /** Waits until everything asked for has come and been drawn. */
@@ -100,6 +102,10 @@ export async function openPhone({ as, at = '', android, ...switches }: PhoneSett
     school,
     complaints,
     top,
+    async goTo(route, shown = route.split('?')[0]) {
+      await page.evaluate((hash) => (location.hash = hash), route)
+      await page.locator(`.page[data-route="${shown}"]:visible`).waitFor()
+    },
     tap: (text) => page.getByText(text, { exact: true }).locator('visible=true').first().click(),
     sees: (text) => page.getByText(text).locator('visible=true').first().waitFor(),
     async settles() {

@@ -13,15 +13,14 @@ async function openLesson(settings: PhoneSettings) {
   const { studentId } = lesson.places[0]!
   const bought = packages.find((one) => one.studentId === studentId && one.courseId === lesson.courseId)!
   const { name } = customers.find(({ id }) => id === studentId)!
-  const open = (route: string) => phone.page.evaluate((hash) => (location.hash = hash), route)
-  return { phone, lesson, bought, name, studentId, open }
+  return { phone, lesson, bought, name, studentId }
 }
 
 test('a lesson is counted, its hour is gone from the package, and comes back when it is withdrawn', async () => {
-  const { phone, lesson, bought, name, studentId, open } = await openLesson({})
+  const { phone, lesson, bought, name, studentId } = await openLesson({})
   const { page, tap, sees } = phone
   const before = bought.left
-  await open(`/pages/RollcallEliminatingclass/RollcallEliminatingclass?schedule_id=${lesson.id}`)
+  await phone.goTo(`/pages/RollcallEliminatingclass/RollcallEliminatingclass?schedule_id=${lesson.id}`)
   await page.getByLabel('全部请假').click()
   await page.getByLabel('全部请假').click()
   await page.getByLabel(`${name}出勤`).click()
@@ -35,7 +34,7 @@ test('a lesson is counted, its hour is gone from the package, and comes back whe
   await sees('已出勤')
   expect(bought.left).toBe(before - 1)
 
-  await open(`/pages/CustomerDet/CustomerDet?id=${studentId}`)
+  await phone.goTo(`/pages/CustomerDet/CustomerDet?id=${studentId}`)
   await tap('出勤记录')
   await tap('撤回')
   await tap('确定')
@@ -44,7 +43,7 @@ test('a lesson is counted, its hour is gone from the package, and comes back whe
 })
 
 test('a student is counted by the code that the camera sees', async () => {
-  const { phone, bought, name, studentId, open } = await openLesson({})
+  const { phone, bought, name, studentId } = await openLesson({})
   const { page, tap, sees } = phone
   const before = bought.left
   await page.evaluate((code) => {
@@ -57,7 +56,7 @@ test('a student is counted by the code that the camera sees', async () => {
       return canvas.captureStream(10)
     }
   }, `student:${studentId}`)
-  await open('/pages/ScanEliminatingclass/ScanEliminatingclass')
+  await phone.goTo('/pages/ScanEliminatingclass/ScanEliminatingclass')
   await tap('点击扫码')
   await sees('请选择销课课时')
   await tap('选择课时')

@@ -14,10 +14,10 @@ export interface Recording {
   note: Promise<VoiceNote | undefined>
 }
 
-/** Ends by itself after so many seconds. */
-export function recordVoice(longest: number): Recording {
+/** Ends by itself after so many seconds. Tells when the microphone listens: what is said before is lost. */
+export function recordVoice(longest: number, onStart: () => void): Recording {
   const end = new AbortController()
-  return { stop: () => end.abort(), note: record(longest, end) }
+  return { stop: () => end.abort(), note: record(longest, onStart, end) }
 }
 
 async function listen(): Promise<MediaStream> {
@@ -28,7 +28,11 @@ async function listen(): Promise<MediaStream> {
   }
 }
 
-async function record(longest: number, end: AbortController): Promise<VoiceNote | undefined> {
+async function record(
+  longest: number,
+  onStart: () => void,
+  end: AbortController,
+): Promise<VoiceNote | undefined> {
   const microphone = await listen()
   const parts: Blob[] = []
   try {
@@ -37,6 +41,7 @@ async function record(longest: number, end: AbortController): Promise<VoiceNote 
     const recorder = new MediaRecorder(microphone)
     recorder.ondataavailable = ({ data }) => parts.push(data)
     await new Promise((resolve, reject) => {
+      recorder.onstart = onStart
       recorder.onstop = resolve
       recorder.onerror = reject
       const limit = setTimeout(() => end.abort(), longest * 1000)
