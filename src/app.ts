@@ -1,4 +1,5 @@
 import { createApp, type App } from 'vue'
+import { followFinger } from './platform/doubleTaps'
 import { followBackKey, onLaunchArguments } from './platform/launch'
 import { openPage, startPages, type Route } from './platform/pageStack'
 import { NoAnswer } from './platform/requests'
@@ -23,7 +24,9 @@ export async function openApp(place: string | Element, table: readonly Route[] =
   const onMissingPart = () => tellUnhandled(new NoAnswer())
   window.addEventListener('unhandledrejection', onRejection)
   window.addEventListener('vite:preloadError', onMissingPart)
+  const letGo = followFinger()
   app.onUnmount(() => {
+    letGo()
     window.removeEventListener('unhandledrejection', onRejection)
     window.removeEventListener('vite:preloadError', onMissingPart)
   })

@@ -1,0 +1,21 @@
+/**
+ * Who taps twice means one thing. When the first tap has changed what lies under the finger, the second must not reach
+ * what is there now: the button of the page beneath a picker, or the answer to a question that has just been asked.
+ */
+export function followFinger(): () => void {
+  let first: { thing: Element; x: number; y: number } | undefined
+
+  function look(tap: MouseEvent) {
+    // The click that a label passes on to its field is none of the finger's.
+    if (!tap.detail || !(tap.target instanceof Element)) return
+    const { target, detail, clientX: x, clientY: y } = tap
+    const isEcho = detail > 1 && first && Math.hypot(x - first.x, y - first.y) < 30
+    if (isEcho && !first!.thing.contains(target)) {
+      tap.stopImmediatePropagation()
+      tap.preventDefault()
+    } else first = { thing: target.closest('button, a, label, [role]') ?? target, x, y }
+  }
+
+  window.addEventListener('click', look, true)
+  return () => window.removeEventListener('click', look, true)
+}
