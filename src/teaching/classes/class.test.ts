@@ -18,6 +18,9 @@ test('a new class is made once, led by the user, and stands on the list', async 
   await app.tap(/趣味编程/)
   await app.tap('确定')
   await app.sees('创意美术,趣味编程')
+  // Nobody chose another campus.
+  await app.tap('选择校区')
+  await app.tap('确定')
   const release = app.school.hold(save)
   await app.tap('保存')
   await app.tap('保存')

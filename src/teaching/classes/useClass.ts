@@ -58,6 +58,7 @@ export function useClass() {
   async function changeOrg({ orgId, orgName }: ActiveOrg) {
     const { class_adviser_id } = entity.value
     const sys_org_id = Number(orgId)
+    if (sys_org_id === entity.value.sys_org_id) return
     Object.assign(entity.value, {
       sys_org_id,
       sys_org_name: orgName,

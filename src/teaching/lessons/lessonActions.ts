@@ -9,7 +9,7 @@ import { cancelLesson, checkBookings, findCourse, tellLesson, type CourseSchedul
 
 /** Where the teacher of a lesson may be changed, and how he is looked for. */
 export interface TeacherSearch {
-  /** The campuses that a search looks in; without a text it is the lesson's own. */
+  /** The campuses that a search looks in; without a text, or without them, it is the lesson's own. */
   orgIds?: () => string
   /** The search text, shared with the page's own filter. */
   text?: Ref<string>
@@ -42,6 +42,7 @@ export async function findBookings(
   return (await attempt(check, { mask: '加载中', tell: tellLesson })) ? booked : undefined
 }
 
+/** A refusal too may mean that the lesson is no longer what the page shows. */
 export async function askToCancel({ id }: CourseSchedule): Promise<void> {
   if (!(await showModal({ title: '提示', content: '确认取消排课？', showCancel: true }))) return
   const booked = await findBookings({ schedule_ids: id })
@@ -50,8 +51,7 @@ export async function askToCancel({ id }: CourseSchedule): Promise<void> {
   if (booked && !(await showModal({ title: '提示', content, showCancel: true }))) return
   let said = ''
   const cancel = async () => {
-    said = (await cancelLesson({ schedule_id: id })).msg
-    changedData({ lesson: id })
+    said = (await cancelLesson({ schedule_id: id }).finally(() => changedData({ lesson: id }))).msg
   }
   if (await attempt(cancel, { tell: tellLesson })) showToast(said, { duration: 3000, position: 'bottom' })
 }

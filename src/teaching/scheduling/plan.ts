@@ -1,4 +1,5 @@
 /** A plan of lessons: a course, or courses of a class, in weekly slots. */
+import { parseList } from '@/controls/parseList'
 import type { CourseStudent } from '../lessons/operations'
 
 export interface PlannedCourse {
@@ -71,7 +72,7 @@ export const usualTimes = [
 ]
 
 export const studentsOf = ({ student_json }: Pick<ClassTimeSlot, 'student_json'>): SlotStudent[] =>
-  student_json ? (JSON.parse(student_json) as SlotStudent[]) : []
+  parseList(student_json)
 
 export function showStudentList(students: SlotStudent[]): string {
   const [first] = students
@@ -94,7 +95,7 @@ export const hoursText = (courses: PlannedCourse[], forClass: boolean) =>
 /** The planned courses with the hours that a slot keeps. */
 export function coursesOf({ class_hour }: ClassTimeSlot, courses: PlannedCourse[], forClass: boolean) {
   if (!forClass) return courses.map((course) => ({ ...course, class_hour: Number(class_hour) }))
-  const kept = JSON.parse(String(class_hour)) as { id: number; class_hour: number }[]
+  const kept = parseList<{ id: number; class_hour: number }>(String(class_hour))
   return courses.map((course) => ({
     ...course,
     class_hour: Number(kept.find(({ id }) => id === course.course_id)?.class_hour ?? course.class_hour),

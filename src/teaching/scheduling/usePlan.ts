@@ -39,6 +39,8 @@ const emptySource = () => ({
   students: [] as object[],
   assistants: [] as unknown[],
   timeList: [] as ClassTimeSlot[],
+  /** Who teaches the slots that are added to a class, once it is not its own teacher. */
+  slotTeacher: undefined as { id: number; name: string } | undefined,
 })
 
 export function usePlan() {
@@ -50,6 +52,9 @@ export function usePlan() {
     ...emptySource(),
     /** Without an id nobody ever chose one. */
     location: { name: '' } as { id?: number; name: string },
+    /** The weekdays and the time of the slots that were added last. */
+    slotDays: [] as number[],
+    slotTime: undefined as string | undefined,
     scheduleType: 0,
     date: today,
     endDate: today,
@@ -98,26 +103,28 @@ export function usePlan() {
     preview.data = emptyPreview
   }
 
-  async function takeClass(room: PlannedClass | undefined, courseIds: number[]) {
-    Object.assign(plan, emptySource(), { forClass: true })
-    preview.data = emptyPreview
-    if (!room) return
+  /** Nothing of the class holds before its students are there. */
+  async function fillFrom(room: PlannedClass, courses: Omit<PlannedCourse, 'class_hour'>[]) {
     const { data: students } = await findPlannedStudents({ class_id: room.id, course_id: '' })
-    Object.assign(plan, {
+    Object.assign(plan, emptySource(), {
+      forClass: true,
       class_id: room.id,
       class_name: room.class_name,
       campus: { id: room.sys_org_id, name: room.sys_org_name },
       teacher: { id: room.class_adviser_id, name: room.class_adviser },
       room: { id: room.room_id, name: room.room_name },
       capacity: room.class_capacity,
-      courses: room.courseList
-        .filter(({ course_id }) => courseIds.includes(course_id))
-        .map((course) => ({ ...course, class_hour: 1 })),
+      courses: courses.map((course) => ({ ...course, class_hour: 1 })),
       students,
       assistants: JSON.parse(room.assistant_json || '[]') as unknown[],
       open_make_appointment: room.open_make_appointment,
     })
+    preview.data = emptyPreview
   }
+
+  const attempt = attempts()
+  const takeClass = (...source: Parameters<typeof fillFrom>) =>
+    attempt(() => fillFrom(...source), { mask: '加载中', tell: tellLesson })
 
   /** Fills the page with what it was opened for: a class and its course, or a plan to change. */
   const opening = useLoad(async () => {
@@ -130,16 +137,24 @@ export function usePlan() {
         class_name: '',
       })
     ).data
-    const byId = (wanted: number) => classes.find(({ id }) => id === wanted)
+    /** A class that has finished, or is not of these campuses, is not there to be planned. */
+    async function take(classId: number, courseIds: number[]) {
+      const room = classes.find(({ id }) => id === classId)
+      if (!room) return void (plan.forClass = true)
+      await fillFrom(
+        room,
+        room.courseList.filter(({ course_id }) => courseIds.includes(course_id)),
+      )
+    }
     if (query.data) {
       const [classId, courseId] = query.data.split('__').map(Number)
-      return takeClass(byId(classId!), [courseId!])
+      return take(classId!, [courseId!])
     }
     const { data } = await findPlan({ id: commandId })
     if (data.schedule_type !== 0) return
     const made = JSON.parse(data.schedule_date) as Partial<SchedulePlan>
     const courseIds = String(made.course_ids || data.course_id)
-    await takeClass(byId(data.class_id), courseIds.split(',').map(Number))
+    await take(data.class_id, courseIds.split(',').map(Number))
     const slots = JSON.parse(data.class_times) as ClassTimeSlot[]
     const { teacher } = plan
     Object.assign(plan, {
@@ -186,7 +201,6 @@ export function usePlan() {
     commandId,
   })
 
-  const attempt = attempts()
   const submitting = ref(false)
 
   /** What keeps the plan from becoming lessons. */
@@ -194,6 +208,8 @@ export function usePlan() {
     if (plan.count === '') return '请输入合法的排课节数'
     if (preview.data?.errorList.length) return '排课计划有冲突,详情请点击预览排课'
     if (!plan.timeList.length) return '请添加上课时间'
+    // The class of a stored plan may not be there any more.
+    if (!plan.courses.length) return '请选择课程'
     return lastDay.value ? undefined : '所选时间内没有可排的课'
   }
 
