@@ -1,8 +1,9 @@
 import * as flow from '../../src/approvals/flow/operations'
 import { staffOf } from '../controls'
 import { keepFile, pageOf, read, Refused, reply, type Area, type School } from '../school'
+import { now } from '../time'
 import { approvalOf, comment } from './flow'
-import type { Message } from './records'
+import type { Approval, Message } from './records'
 
 const describe = ({ staff }: School, id: number) => {
   const { userId = id, trueName = '', avatarUrl = '' } = staff.find((one) => one.userId === id) ?? {}
@@ -11,6 +12,29 @@ const describe = ({ staff }: School, id: number) => {
 
 const mentioned = ({ staff }: School, text: string) =>
   staff.filter(({ trueName }) => text.includes(`@${trueName}`))
+
+const fileOf = (ossPath: string) => ({
+  ossPath,
+  fileName: ossPath.split('/').pop(),
+  fileType: /\.\w+$/.exec(ossPath)?.[0],
+})
+
+/** When and how somebody decided. */
+function decisionOf({ messages }: Approval, userId: number) {
+  const { time, msg, imgs } = messages.filter((one) => one.userId === userId && one.type !== 1).pop()!
+  return { approveTime: time, approveRemark: msg, files: imgs.map(fileOf) }
+}
+
+/** The steps of the older requests. The school asks the same people whatever is wanted. */
+const olderKinds = [
+  ...['请假申请', '费用申请', '学员有效期延长', '制度申请'],
+  ...['调课申请', '其他申请', '补课申请', '报销申请'],
+]
+const stepsOf = ({ roles }: School) =>
+  roles
+    .filter(({ roleId }) => roleId < 3)
+    .reverse()
+    .map(({ roleId, roleName }) => ({ roleId, roleName }))
 
 const describeMessage = (school: School, { userId, toId, type, imgs, time, ...message }: Message) => ({
   ...message,
@@ -32,7 +56,8 @@ export default {
       page: pageOf(staffOf(school, fields.orgIds, fields.searchData), fields.pageNo, fields.pageSize),
     })),
     reply(flow.openApproval, ({ school, fields }) => {
-      const { approvers, ccIds, messages, signJointly, status } = approvalOf(school, fields.mainId)
+      const approval = approvalOf(school, fields.mainId)
+      const { approvers, ccIds, messages, signJointly, status } = approval
       return {
         main: { approveStatus: status, signJointly: signJointly ? 1 : 0 },
         approveRows: approvers.map(({ userId, group, status: state }) => ({
@@ -40,11 +65,16 @@ export default {
           // After a refusal nobody is asked any more.
           approveStatus: status === 3 ? Math.max(2, state) : state,
           groupIndex: group,
+          ...(state > 1 && decisionOf(approval, userId)),
         })),
         ccRows: ccIds.map((id) => describe(school, id)),
         fms: messages.map((message) => describeMessage(school, message)),
+        year: `${now().slice(0, 4)}-`,
       }
     }),
+    reply(flow.findApproveTemplates, ({ school }) => ({
+      map: Object.fromEntries(olderKinds.map((name) => [name, stepsOf(school)])),
+    })),
     reply(flow.sendFlowMessage, ({ school, fields, user }) => {
       comment(school, approvalOf(school, fields.mainId), user, fields.msg, read(fields.imgs ?? '[]'))
       return {}

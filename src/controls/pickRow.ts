@@ -32,6 +32,8 @@ export interface RowChoice<R extends Choice = Choice> {
   /** What "清空" gives, where one may choose nothing. */
   none?: R
   noneText?: string
+  /** Why a row cannot be taken. The user is told, and may choose another. */
+  objection?: (row: R) => string | undefined
   /** A tap takes the row at once. */
   byTap?: boolean
   /** Of the search field; empty where there is nothing to search. */

@@ -1,6 +1,5 @@
 /** Who decides on a new request: somebody for each step of a template, or groups whose members sign jointly. */
 import type { StaffMember } from '@/controls/operations'
-import { Complaint } from '@/shell/operation'
 
 export interface ApproveTemplateStep {
   sortIndex: number
@@ -12,61 +11,67 @@ export interface ApproveTemplateStep {
   allOrg: number
 }
 
-/** An approver that the server proposes, or of an earlier submission. */
-export interface ProposedApprover extends StaffMember {
+/** Somebody who decides: proposed by the server, of an earlier submission, or chosen. */
+export interface ApproverEntry extends StaffMember {
+  /** The step that he may take. */
   sortIndex?: number
   /** The ids of the roles that he holds. */
   roles?: number[]
+  /** Those of one group sign jointly. The groups count from 0. */
   groupIndex?: number
 }
 
-/** Of each step or group. A step has one approver, or none yet. */
-export type Approvers = StaffMember[][]
-
 export const goesInSteps = (steps: readonly ApproveTemplateStep[]) => steps[0]?.approveType === 1
 
-export function startingApprovers(
+/** For each step whoever is there for it and holds its role, if anybody. */
+export const approversOfSteps = (
   steps: readonly ApproveTemplateStep[],
-  proposed: readonly ProposedApprover[],
-): Approvers {
-  if (goesInSteps(steps)) {
-    return steps.map(({ sortIndex, roleId }) =>
-      proposed.filter((one) => one.sortIndex === sortIndex && one.roles?.includes(roleId)).slice(-1),
-    )
-  }
-  const groups = [...new Set(proposed.map(({ groupIndex = 0 }) => groupIndex))]
-  return groups.length
-    ? groups.map((group) => proposed.filter(({ groupIndex = 0 }) => groupIndex === group))
-    : [[]]
+  entries: readonly ApproverEntry[],
+): (StaffMember | undefined)[] =>
+  steps.map(({ sortIndex, roleId }) =>
+    entries.filter((one) => one.sortIndex === sortIndex && one.roles?.includes(roleId)).pop(),
+  )
+
+const groupOf = ({ groupIndex = 0 }: ApproverEntry) => groupIndex
+
+/** Leaves no number out, so that each group finds its members. */
+export function numberGroups(entries: readonly ApproverEntry[]): ApproverEntry[] {
+  const groups = [...new Set(entries.map(groupOf))]
+  return entries.map((one) => ({ ...one, groupIndex: groups.indexOf(groupOf(one)) }))
 }
 
-/** What a request says of its approval. */
-export interface ApprovalFields {
-  approveRows: number[]
-  ccRows: number[]
+const byGroup = (entries: ApproverEntry[]) => entries.sort((a, b) => groupOf(a) - groupOf(b))
+
+/** Makes room for a group after another. */
+export const addGroup = (entries: readonly ApproverEntry[], after: number): ApproverEntry[] =>
+  byGroup(entries.map((one) => ({ ...one, groupIndex: groupOf(one) + (groupOf(one) > after ? 1 : 0) })))
+
+/** Takes a group away with its members. */
+export const removeGroup = (entries: readonly ApproverEntry[], group: number): ApproverEntry[] =>
+  byGroup(
+    entries
+      .filter((one) => groupOf(one) !== group)
+      .map((one) => ({ ...one, groupIndex: groupOf(one) - (groupOf(one) > group ? 1 : 0) })),
+  )
+
+/** Who decides on a request, and who is told of it. */
+export interface ChosenApproval {
+  approveUserRows: ApproverEntry[]
+  ccUserRows: readonly StaffMember[]
   /** The group of each approver, place by place. */
   approveGroups?: number[]
+  /** 0: the request needs no approval. */
   approveFlows: 0 | 1
   signJointly?: 0 | 1
 }
 
-/** Complains of the first step without an approver. */
-export function approvalFields(
-  steps: readonly ApproveTemplateStep[],
-  approvers: Approvers,
-  ccs: readonly StaffMember[],
-): ApprovalFields {
-  if (!steps.length) return { approveRows: [], ccRows: [], approveFlows: 0 }
-  const inSteps = goesInSteps(steps)
-  const open = inSteps && steps.find((_, place) => !approvers[place]?.length)
-  if (open) throw new Complaint(`审批人【${open.roleName}】不能为空`)
-  const all = approvers.flatMap((group, groupIndex) => group.map(({ userId }) => ({ userId, groupIndex })))
-  if (!all.length) throw new Complaint('审批人不能为空')
-  return {
-    approveRows: all.map(({ userId }) => userId),
-    ccRows: ccs.map(({ userId }) => userId),
-    approveGroups: inSteps ? [] : all.map(({ groupIndex }) => groupIndex),
-    approveFlows: 1,
-    signJointly: inSteps ? 0 : 1,
-  }
+/** The same as the request sends it: people by their ids. */
+export type ApprovalFields = Omit<ChosenApproval, 'approveUserRows' | 'ccUserRows'> & {
+  approveRows: number[]
+  ccRows: number[]
+}
+
+export function approvalFields({ approveUserRows, ccUserRows, ...rest }: ChosenApproval): ApprovalFields {
+  const idOf = ({ userId }: StaffMember) => userId
+  return { approveRows: approveUserRows.map(idOf), ccRows: ccUserRows.map(idOf), ...rest }
 }

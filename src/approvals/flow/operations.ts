@@ -30,6 +30,7 @@ export const flowMessage = {
   /** JSON text of the paths of pictures. */
   imgs: '',
   create_time: '',
+  /** What marks it, unless its type says: 1 a circle, 2 agreed, 3 refused, 4 goes on, 5 nothing. */
   logo: 1,
 }
 export type FlowMessage = typeof flowMessage
@@ -39,13 +40,19 @@ export const approverRow = {
   /** 0: waits for others; 1: it is his turn; 2 and up: done. */
   approveStatus: 0,
   groupIndex: 0,
+  approveTime: '',
+  approveRemark: '',
+  files: [{ ossPath: '', fileName: '', /** With its dot. */ fileType: '' }],
 }
+export type ApproverRow = typeof approverRow
 
 const approval = {
   approveRows: [approverRow],
   ccRows: [person],
   main: { approveStatus: 0, signJointly: 0 },
   fms: [flowMessage],
+  /** The current one, as it stands in times. */
+  year: '',
 }
 export type Approval = typeof approval
 
@@ -78,20 +85,39 @@ export const deleteDecisionPicture = operation<{ uuid: string }>()({
   answer: {},
 })
 
+/** A step that the school has laid down, with who decides on it; nobody yet has the id 0. */
+export const roleStep = { roleId: 0, roleName: '', approveUserId: 0, approveUserName: '' }
+export type RoleStep = typeof roleStep
+
+/** The same with the decision: 2 agreed, 3 refused. */
+export const decidedStep = { ...roleStep, approveStatus: 0, approveRemark: '' }
+export type DecidedStep = typeof decidedStep
+
 /** A step of the approval that a service of the school always goes through. */
 export const approveStep = {
-  roleId: 0,
-  roleName: '',
+  ...roleStep,
   /** Read of the first step only. 0: the service needs no approval. */
-  openVerify: 0,
-  approveUserId: 0,
-  approveUserName: '',
+  openVerify: 1,
   avatarUrl: '',
 }
 export type ApproveStep = typeof approveStep
+
+export const approverOf = ({
+  approveUserId: userId,
+  approveUserName: trueName,
+  avatarUrl,
+}: RoleStep & Partial<ApproveStep>): StaffMember | undefined =>
+  userId ? { userId, trueName, avatarUrl } : undefined
 
 export const findServiceApproval = operation<{ serviceType: string }>()({
   path: 'uniapp/approve/findApproveListByServiceType',
   flag: 'any',
   answer: { approveList: [approveStep] },
+})
+
+/** The steps of each kind of request, by its name. */
+export const findApproveTemplates = operation<object>()({
+  path: 'uniapp/approve/template/map',
+  session: 'whole',
+  answer: { map: {} as Record<string, RoleStep[]> },
 })

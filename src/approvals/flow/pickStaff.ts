@@ -1,7 +1,7 @@
 import { findReviewerPage, type StaffMember } from '@/controls/operations'
 import { pickRow, type RowChoice } from '@/controls/pickRow'
 import { $fullImgUrl, $getActiveOrg } from '@/shell/session'
-import { findColleaguePage } from './operations'
+import { findColleaguePage, type RoleStep } from './operations'
 
 interface StaffQuery {
   orgIds: string
@@ -45,8 +45,16 @@ export const pickApprover = (
     roleId = 0,
     allOrg = 0,
     resourceName = '内务审批权限',
-  }: { roleId?: number; allOrg?: number; resourceName?: string } = {},
-) => pick(label, (query) => findReviewerPage({ ...query, roleId, allOrg, resourceName }))
+    ...more
+  }: { roleId?: number; allOrg?: number; resourceName?: string } & Pick<RowChoice, 'objection'> = {},
+) => pick(label, (query) => findReviewerPage({ ...query, roleId, allOrg, resourceName }), more)
+
+/** Lets the user choose who decides on a step, or nobody, who has the id 0. */
+export const approveUser = ({ roleId, approveUserId: id, approveUserName: name }: RoleStep) =>
+  pick('审核人', (query) => findReviewerPage({ ...query, roleId, resourceName: '内务审批权限' }), {
+    value: { id, name },
+    none: nobody,
+  })
 
 /** Lets the user choose any colleague. With `value` he may also choose nobody, who has the id 0. */
 export const pickColleague = (label: string, value?: StaffMember) =>

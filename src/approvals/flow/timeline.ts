@@ -22,6 +22,8 @@ export interface TimelineEntry {
   time: string
 }
 
+const marks: Partial<Record<number, Mark>> = { 2: 'done', 3: 'refused', 4: 'now', 5: 'later' }
+
 const entry = { picture: '', people: [], title0: '', comment: [], pictures: [], time: '' }
 const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 
@@ -47,7 +49,7 @@ function entryOf(message: FlowMessage, me: number): TimelineEntry {
     recallId: userId === me && msg_type === 1 ? message.id : undefined,
     name,
     picture: avatarUrl,
-    mark: isDone ? 'done' : msg_type === 3 ? 'refused' : 'said',
+    mark: isDone ? 'done' : msg_type === 3 ? 'refused' : (marks[message.logo] ?? 'said'),
     title0: title.startsWith('{my}') ? name : '',
     title: plain,
     content: content.replace('{my}', name).replace('{to}', message.handle_trueName),

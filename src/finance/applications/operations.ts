@@ -2,7 +2,7 @@ import {
   attachment,
   type ApprovalFields,
   type ApproveTemplateStep,
-  type ProposedApprover,
+  type ApproverEntry,
 } from '@/approvals/data'
 import { operation, type OperationSettings } from '@/shell/operation'
 
@@ -120,7 +120,7 @@ export const openApplication = operation<{
     approveId: 0,
     costTypes: [{ a: 0, k: 0, v: '' }],
     templateBean: template,
-    approveRows: [] as ProposedApprover[],
+    approveRows: [] as ApproverEntry[],
     ccRows: [{ userId: 0, trueName: '', avatarUrl: '' }],
   },
 })
