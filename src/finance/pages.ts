@@ -131,7 +131,12 @@ export default [
     bounce: true,
     load: () => import('./applications/cwmenuSq/cwmenuSqFy2.vue'),
   },
-  { path: '/pages/cwmenuSq/cwmenuSqQj', title: '', bounce: true },
+  {
+    path: '/pages/cwmenuSq/cwmenuSqQj',
+    title: '',
+    bounce: true,
+    load: () => import('./applications/cwmenuSq/cwmenuSqQj.vue'),
+  },
   {
     path: '/pages/cwmenuSq/cwmenuSq',
     title: '',

@@ -27,6 +27,10 @@ test('an application asks what its template wants, and then tells its own story'
   await fill('申请金额', '12.5')
   await app.tap('添加图片')
   await app.choose(picture())
+  app.school.switches.refuse = { 'uniapp/apply/deletePic': '图片正在使用' }
+  await app.tap('删除图片1')
+  await app.sees('图片正在使用')
+  await app.tap('确定')
   await app.tap('提交')
   await app.sees('供应商不能为空')
   expect(app.sent(save)).toEqual([])

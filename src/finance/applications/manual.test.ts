@@ -34,3 +34,13 @@ test('another kind of expense begins with its first sort of cost', async () => {
   const asked = { applyType: '2', costType: '1', costTypeName: '场地费', formTypeName: '费用申请' }
   expect(app.sent('uniapp/apply/save')[0]).toMatchObject(asked)
 })
+
+test('an application that is sent again unchanged keeps who decides on it', async () => {
+  const app = await openApp('/pages/cwmenuSq/cwmenuSqFy?id=50002')
+  await app.sees('提交')
+  await app.tap('提交')
+  await app.sees('提交成功')
+  const { approveId } = app.sent('uniapp/apply/save')[0]!
+  expect(Number(approveId)).toBeGreaterThan(1)
+  expect(app.sent('uniapp/apply/findApproveSet')).toEqual([])
+})
