@@ -4,5 +4,7 @@ export type { StudentSearchFilter } from './lists/filter'
 export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
 export type { StudentBean } from './record/operations'
 export { decodeNickname, parseGroups, toLabels, type Label, type LabelGroup } from './record/customer'
+/** What a customer has paid in advance, and every change of it. */
+export { findDeposit } from './CustomerDet/tabs/operations'
 /** For `pickRow`. */
 export { anyStudent } from './baseInfo/searchPicks'
