@@ -2,7 +2,7 @@
 import type { ApproveStep } from '../../src/approvals/data'
 import type { RefundRequest } from '../../src/aftersale/refund/operations'
 import { $parseNumber } from '../../src/shell/numbers'
-import { addPayment, orderOf } from '../orders/orders'
+import { addPayment, orderOf, ways } from '../orders/orders'
 import { endPackage, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'
 import type { GoodsLine, Order } from '../orders/records'
 import { Refused, type School } from '../school'
@@ -96,7 +96,8 @@ function payBack(school: School, refund: Refund): void {
       noteHours(school, { packageId: rowId, record_type: 14, class_hour: count })
     }
   }
-  if (money) addPayment(school, orderOf(school, orderId), { type: 2, record_type: 3, paymoney: money })
+  const paid = { type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney: money }
+  if (money) addPayment(school, orderOf(school, orderId), paid)
   Object.assign(refund, { status: 1, decidedAt: now() })
 }
 

@@ -228,6 +228,7 @@ export default [
     }
     const order = orderOf(school, content.id)
     if (order.verifyState === 1) throw new Refused('订单已通过审核，不能修改')
+    if (order.verifyState === -2) throw new Refused('订单已作废，不能修改')
     Object.assign(order, { content, verifyState: 0, reason: '' })
     return { orderId: order.id, orderNum: orderNumber(order) }
   }),

@@ -17,7 +17,7 @@ import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
-import { endPackage, noteHours, packageOf } from './packages'
+import { endPackage, isGivenUp, noteHours, packageOf } from './packages'
 import type { CoursePackage, Order } from './records'
 import { setStudents } from '../teaching/lessons'
 
@@ -25,7 +25,7 @@ const sum = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all
 const nextId = (rows: { id: number }[], first: number) => Math.max(first, ...rows.map(({ id }) => id)) + 1
 
 /** How money moved: the codes of `order_pay_type` that the school uses itself. */
-export const ways = { offline: 0, qrCode: 1, prepayment: 2, transfer: 3, topUp: 6 } as const
+export const ways = { offline: 0, qrCode: 1, prepayment: 2, transfer: 3, paidBack: 5, topUp: 6 } as const
 
 export const dayOf = (order: Order) => order.createtime.slice(0, 10)
 
@@ -60,7 +60,10 @@ export function describeOrder(school: School, order: Order): EduOrder {
   const { truetotalprice } = content
   const isPaid = !arrearsMoney && (covered > 0 || !truetotalprice)
   // What a transfer brings is there from the start.
-  const isBegun = covered > order.courseFreeprice
+  const isBegun = covered > order.courseFreeprice || Boolean(order.isOwed)
+  const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
+  const isRefunding = refunds.some(({ status }) => status === 0)
+  const isTransferring = school.packages.some((one) => one.orderId === order.id && isGivenUp(school, one))
   const lastPaid = order.payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)
   return {
     id: order.id,
@@ -72,9 +75,9 @@ export function describeOrder(school: School, order: Order): EduOrder {
     verifyTime: order.verifyTime,
     financeState: order.financeState,
     financeRemark: verifyState === -2 ? reason : '',
-    refundVerifyState: 0,
-    refundFinanceState: 0,
-    refundInvalid: school.refunds.some((one) => one.orderId === order.id && one.status === 0) ? 2 : 0,
+    refundVerifyState: isRefunding ? 1 : 0,
+    refundFinanceState: refunds.some(({ status }) => status === 1) ? 1 : 0,
+    refundInvalid: isTransferring ? 1 : isRefunding ? 2 : 0,
     student_id: content.studentid,
     orgid: content.orderOrgId,
     orgName: content.orderOrgName,
@@ -190,9 +193,12 @@ export function bookOrder(school: School, { id: orderId, content, createtime }: 
 
 /** What a student has paid in advance: each order with what is left of it, and every movement. */
 export function depositsOf({ orders }: School, studentId: number) {
-  const own = orders.filter(({ content, verifyState }) => content.studentid === studentId && verifyState > -1)
-  const used = own.flatMap(({ dingJins, createtime }) => dingJins.map((one) => ({ ...one, at: createtime })))
-  const paidIn = own.filter(({ content }) => content.orderType === orderTypes.prepayment)
+  // An order that was refused keeps what was paid of it until it is changed.
+  const own = orders.filter(({ content, verifyState }) => content.studentid === studentId && verifyState > -2)
+  const used = own.flatMap(({ dingJins }) => dingJins)
+  const paidIn = own.filter(
+    ({ content, verifyState }) => content.orderType === orderTypes.prepayment && verifyState > -1,
+  )
   const prepayments = paidIn.map((order) => ({
     id: order.id,
     order_num: orderNumber(order),
@@ -201,23 +207,24 @@ export function depositsOf({ orders }: School, studentId: number) {
       moneyOf(order).paymoney - sum(used.filter(({ id }) => id === order.id).map((one) => one.usedMoney)),
     ),
   }))
-  const movement = (record_type: 1 | 2, paymoney: number, chargetime: string) => ({
-    record_type,
-    paymoney,
-    chargetime,
-  })
+  const movementsOf = (order: Order, record_type: 1 | 2, way?: number) =>
+    order.payRecords
+      .filter((one) => hasCome(one) && (way ? one.order_pay_type === way : one.record_type === 0))
+      .map(({ paymoney, chargetime }) => ({ record_type, paymoney, chargetime }))
   return {
     prepayments,
     balance: sum(prepayments.map(({ djSurplusMoney }) => djSurplusMoney)),
     movements: [
-      ...paidIn.map((order) => movement(1, moneyOf(order).paymoney, order.createtime)),
-      ...used.filter(({ usedMoney }) => usedMoney).map((one) => movement(2, one.usedMoney, one.at)),
+      ...paidIn.flatMap((order) => movementsOf(order, 1)),
+      ...own.flatMap((order) => movementsOf(order, 2, ways.prepayment)),
     ],
   }
 }
 
 /** Takes prepayments for an order, if they still hold what the app counted on. */
 export function usePrepayments(school: School, order: Order, dingJins: UsedPrepayment[]): void {
+  if (dingJins.length && order.content.orderType === orderTypes.prepayment)
+    throw new Refused('预存款订单不能用预存款支付')
   const { prepayments } = depositsOf(school, order.content.studentid)
   const isThere = ({ id, usedMoney }: UsedPrepayment) =>
     usedMoney <= (prepayments.find((one) => one.id === id)?.djSurplusMoney ?? 0)
@@ -258,15 +265,23 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
   const [online, offline] = [Number(paid.onlineMoney), Number(paid.offlineMoney)]
   const { covered } = moneyOf(order)
   const open = $parseNumber(order.content.truetotalprice - covered)
+  if (open <= 0) throw new Refused('订单已没有待收金额，请刷新')
   if (sum([online, offline, ...dingJins.map(({ usedMoney }) => usedMoney)]) > open)
     throw new Refused('收款金额超过订单应收金额，请刷新后重试')
   usePrepayments(school, order, dingJins)
   // A code that nobody paid counts no longer.
   for (const record of order.payRecords) if (!hasCome(record)) record.paystatus = -1
+  if (!online) order.isOwed = true
   if (offline) {
+    // Finance has yet to see this money.
+    order.financeState = 0
     const [image0 = '', image1 = '', image2 = ''] = paid.uploadVouchers
-    const isPicked = /^\d/.test(paid.chargeDate + paid.chargeTime)
-    const chargetime = isPicked ? `${paid.chargeDate} ${paid.chargeTime}:00` : now()
+    const picked = (text: string, otherwise: string) => (/^\d/.test(text) ? text : otherwise)
+    const [day, clock] = [
+      picked(paid.chargeDate, now().slice(0, 10)),
+      picked(paid.chargeTime, now().slice(11, 16)),
+    ]
+    const chargetime = `${day} ${clock}:00`
     addPayment(school, order, { paystatus: 0, paymoney: offline, chargetime, image0, image1, image2 })
   }
   if (online) askByQrCode(school, order, online)
@@ -326,8 +341,15 @@ export function voidOrder(school: School, order: Order, reason: string): void {
   if (order.verifyState === -2) throw new Refused('订单已作废')
   const given = school.packages.filter(({ orderId, ended }) => orderId === order.id && !ended)
   for (const bought of given) endPackage(school, bought, -5, 4)
-  school.goodsLines = school.goodsLines.filter(({ orderId }) => orderId !== order.id)
   for (const record of order.payRecords) record.paystatus = -1
+  const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
+  for (const refund of refunds)
+    if (refund.status === 0) Object.assign(refund, { status: -1, decidedAt: now() })
+  // What a refund tells of stays known.
+  const toldOf = refunds.flatMap(({ kind, rowId }) => (kind === 'goods' ? rowId : []))
+  school.goodsLines = school.goodsLines
+    .filter(({ id, orderId }) => orderId !== order.id || toldOf.includes(id))
+    .map((line) => (line.orderId === order.id ? { ...line, refund_state: 2 } : line))
   Object.assign(order, { verifyState: -2, reason })
 }
 

@@ -9,12 +9,17 @@ import type { CoursePackage, HourChange } from './records'
 /** Whether the student still has it. */
 export const isHeld = ({ ended }: CoursePackage) => !ended
 
-/** Whether a transfer or a refund of it waits for somebody's decision. */
-export const isPledged = ({ orders, refunds }: School, { id }: CoursePackage) =>
+/** Whether a transfer of it waits for somebody's decision. */
+export const isGivenUp = ({ orders }: School, { id }: CoursePackage) =>
   orders.some(
     ({ verifyState, transfer }) =>
       verifyState === 0 && transfer?.rows.some(({ packageId }) => packageId === id),
-  ) || refunds.some(({ kind, rowId, status }) => kind === 'course' && rowId === id && status === 0)
+  )
+
+/** Whether a transfer or a refund of it does. */
+export const isPledged = (school: School, bought: CoursePackage) =>
+  isGivenUp(school, bought) ||
+  school.refunds.some(({ kind, rowId, status }) => kind === 'course' && rowId === bought.id && status === 0)
 
 export function packageOf({ packages }: School, id: string | number): CoursePackage {
   const bought = packages.find((one) => one.id === Number(id))

@@ -25,6 +25,8 @@ export interface Order {
   reason: string
   financeState: 0 | 1
   payRecords: PayRecord[]
+  /** The cashier has closed the collection: what is missing is owed, though it may be all of it. */
+  isOwed?: boolean
   /** What it takes of the student's prepayments. */
   dingJins: UsedPrepayment[]
   /** What transferred courses pay of it. */

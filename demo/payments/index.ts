@@ -11,17 +11,19 @@ import {
   collect,
   depositsOf,
   describeOrder,
+  moneyOf,
   openPayment,
   orderOf,
   usePrepayments,
 } from '../orders/orders'
+import { $parseNumber } from '../../src/shell/numbers'
 import { drawQrCode } from '../qrCode'
 import { pageOf, read, Refused, reply, type Area, type Call, type School } from '../school'
 import { pick, times } from '../made'
 import { now, time } from '../time'
 import type { CardRecord } from './records'
 import coursePackages from './coursePackages'
-import payOrders from './payOrders'
+import payOrders, { paymentOf } from './payOrders'
 
 const accounts = [
   { id: 1, name: '基本户' },
@@ -56,10 +58,12 @@ function takePayment({ school, fields }: Call<{ data: cashier.Payment }>) {
 function askWhetherPaid(school: School, payId: number) {
   const payment = school.qrPayments.find((one) => one.payId === payId)
   if (!payment) throw new Refused('支付单不存在')
-  const order = orderOf(school, payment.orderId)
-  const open = openPayment(order)
-  if (open && ++payment.asked < 2) return { code: 0, status: 0, msg: '等待支付' }
-  if (open) Object.assign(open, { paystatus: 1, chargetime: now() })
+  const record = paymentOf(school, payment.recordId)
+  if (record.paystatus === -1) return { code: 0, status: 3, msg: '支付单已关闭' }
+  if (record.paystatus === 0) {
+    if (++payment.asked < 2) return { code: 0, status: 0, msg: '等待支付' }
+    Object.assign(record, { paystatus: 1, chargetime: now() })
+  }
   return { code: 0, status: 2, msg: '支付成功' }
 }
 
@@ -79,6 +83,7 @@ export default {
     '/pages/coursePackage/coursePackage': 'studentid=1001&courseid=51',
     '/pages/coursePackage/coursePackageHistory': 'student_id=1001&course_id=51',
     '/pages/vipMemberRecord/vipMemberRecord': 'id=1',
+    '/pages/balanceRecord/balanceRecord': 'student_id=1004',
   },
   replies: [
     ...coursePackages,
@@ -93,8 +98,10 @@ export default {
     reply(cashier.completeOrder, ({ school, fields }) => {
       const { id, dingJins } = read(fields.data)
       const order = orderOf(school, id)
+      const used = dingJins.reduce((all, { usedMoney }) => all + usedMoney, 0)
+      if ($parseNumber(moneyOf(order).covered + used) < order.content.truetotalprice)
+        throw new Refused('订单还有未收金额')
       usePrepayments(school, order, dingJins)
-      if (describeOrder(school, order).orderState !== 1) throw new Refused('订单还有未收金额')
       return {}
     }),
 
@@ -102,7 +109,7 @@ export default {
       const order = orderOf(school, fields.order_id)
       const { id, orgid, truetotalprice } = describeOrder(school, order)
       return {
-        data: { id, orgid, payMoney: truetotalprice },
+        data: { id, orgid, payMoney: $parseNumber(truetotalprice - moneyOf(order).covered) },
         eduOrderPayRecord: openPayment(order),
         student: customerOf(school, order.content.studentid),
       }
@@ -115,7 +122,7 @@ export default {
       const open = openPayment(order) ?? askByQrCode(school, order, amount)
       if (open.paymoney !== amount) throw new Refused('支付金额与订单不符')
       const payId = 70001 + school.qrPayments.length
-      school.qrPayments.push({ payId, orderId: order.id, asked: 0 })
+      school.qrPayments.push({ payId, recordId: open.id, asked: 0 })
       return { payId, content: `https://example.com/pay/${payId}?amount=${amount}` }
     }),
     reply(qr.drawPostedCode, ({ fields }) => ({ picture: drawQrCode(decodeURI(fields.content)) })),

@@ -56,7 +56,7 @@ const isWanted = (row: Row, fields: Fields) =>
 const sum = (rows: Row[], name: 'arrearsMoney' | 'refundMoney' | 'paymoney') =>
   $parseNumber(rows.reduce((all, row) => all + row[name], 0))
 
-function paymentOf(school: School, id: string | number) {
+export function paymentOf(school: School, id: string | number) {
   const record = school.orders.flatMap(({ payRecords }) => payRecords).find((one) => one.id === Number(id))
   if (!record) throw new Refused('收款记录不存在')
   return record
@@ -131,6 +131,7 @@ export default [
     return {}
   }),
   reply(orders.saveChargeTime, ({ school, fields }) => {
+    if (!fields.chargedate || !fields.chargetime) throw new Refused('请选择收款日期和时间')
     paymentOf(school, fields.id).chargetime = `${fields.chargedate} ${fields.chargetime}:00`
     return { msg: '保存成功' }
   }),
@@ -160,7 +161,8 @@ function printTicket(school: School, order: Order): string {
     `实收：￥${moneyOf(order).covered}`,
     now(),
   ]
-  const texts = lines.map((line, row) => `<text x="20" y="${40 + row * 34}">${line}</text>`).join('')
+  const plain = (text: string) => text.replace(/[&<]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+  const texts = lines.map((line, row) => `<text x="20" y="${40 + row * 34}">${plain(line)}</text>`).join('')
   const size = `width="420" height="${lines.length * 34 + 40}"`
   const markup = `<svg xmlns="http://www.w3.org/2000/svg" ${size} font-family="sans-serif" font-size="18"><rect ${size} fill="#fff"/>${texts}</svg>`
   const path = `upload/tickets/${order.id}.svg`

@@ -10,7 +10,8 @@ declare module '../school' {
 /** A payment that the QR service waits for. */
 export interface QrPayment {
   payId: number
-  orderId: number
+  /** The payment of an order that it is to bring. */
+  recordId: number
   /** How often the app has asked whether it is paid. */
   asked: number
 }

@@ -83,6 +83,8 @@ test('a refund goes out only with those who decide on it, and their word pays it
   await app.tap('退费记录')
   await app.sees('完成审核')
   expect(bought.left).toBe(1)
+  await app.sees('实退金额：')
+  expect(app.shows('退费审核')).toBe(false)
   expect(order.payRecords.at(-1)).toMatchObject({
     type: 2,
     paymoney: Number(data.courseDetails[0].refundMoney),

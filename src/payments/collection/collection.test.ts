@@ -38,6 +38,17 @@ test.each([
   expect(app.stack()).toHaveLength(reported ? 1 : 2)
 })
 
+test('a form hears of a payment that came, also when the user goes back himself', async () => {
+  const setPayStatus = vi.fn()
+  const query = 'orderId=9507&amount=880&goodsName=a&orgId=11&opType=1'
+  const app = await openOver({ setPayStatus }, `/pages/qvPayPage/qvPayPage?${query}`, {
+    answers: { [state]: { status: 2, msg: '支付成功' } },
+  })
+  await app.sees('支付成功')
+  await app.tap('取消')
+  expect(setPayStatus.mock.calls).toEqual([[true]])
+})
+
 test('money in advance needs a reviewer, and an order that may exist is not made again unasked', async () => {
   const app = await openApp('/pages/enrollPay/payFrontmoney?student_id=1001&org_id=11', { silent: [create] })
   await app.fill('请输入金额', '500.128')

@@ -18,7 +18,8 @@ export const moneyToShare = (order: Record<'paymoney' | 'dingJinFreeprice' | 'co
   sum([order.paymoney, order.dingJinFreeprice, order.courseFreeprice])
 
 export interface RecordedShare {
-  item_uid: string
+  /** Kept as a number by some servers. */
+  item_uid: string | number
   /** 1: a share of what came in. */
   type: number
   paymoney: number
@@ -34,7 +35,9 @@ export function proposeShares(
   return lines.map((line) => {
     const totalprice = $parseNumber(line.totalprice)
     if (recorded) {
-      const known = recorded.filter(({ item_uid, type }) => item_uid === line.uid && type === 1).pop()
+      const known = recorded
+        .filter(({ item_uid, type }) => String(item_uid) === line.uid && Number(type) === 1)
+        .pop()
       return { ...line, totalprice, share: $parseNumber(known?.paymoney) }
     }
     const share = Math.min(left, totalprice)

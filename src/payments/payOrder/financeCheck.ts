@@ -8,13 +8,17 @@ export type Drafts = Record<number, number>
 
 const collected = 0
 const refund = 3
+const voided = -1
 
 export const amountOf = ({ id, paymoney }: PayRecord, drafts: Drafts) => $parseNumber(drafts[id] ?? paymoney)
 
-/** All that covers the order: transferred courses, prepayments and the money that was collected. */
+/**
+ * All that covers the order: transferred courses, prepayments and the money that was collected. A code that nobody paid is
+ * void once the money has come in another way.
+ */
 function covered(order: EduOrder, records: PayRecord[], drafts: Drafts): number {
   const money = records
-    .filter(({ record_type }) => record_type === collected)
+    .filter(({ record_type, paystatus }) => record_type === collected && paystatus !== voided)
     .map((one) => amountOf(one, drafts))
   return [order.courseFreeprice, order.dingJinFreeprice, ...money].reduce<number>(
     (all, one) => $parseNumber(accAdd(all, $parseNumber(one))),

@@ -2,7 +2,7 @@ import { eduOrder } from '@/orders/data'
 import { operation } from '@/shell/operation'
 
 export interface ListFields {
-  /** The campuses, twice: until one was chosen, `orgid` is the user's first. */
+  /** The campuses, twice. */
   orgid: string | number
   orgIds: string
   /** Order number, student or phone. */

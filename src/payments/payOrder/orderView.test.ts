@@ -38,9 +38,9 @@ test.each<[Partial<EduOrder>, string, string]>([
 })
 
 test('finance counts offsets once, and of the payments only what was collected', () => {
-  const record = (id: number, record_type: number, paymoney: number): PayRecord => ({
+  const record = (id: number, record_type: number, paymoney: number, paystatus = 0): PayRecord => ({
     ...payRecord,
-    ...{ id, record_type, paymoney },
+    ...{ id, record_type, paymoney, paystatus },
   })
   const covered = { ...order, dingJinFreeprice: 300 }
   const records = [record(1, 0, 500), record(2, 1, 300), record(3, 0, 200), record(4, 3, 50)]
@@ -57,4 +57,9 @@ test('finance counts offsets once, and of the payments only what was collected',
     ],
     refundMoneys: [{ id: 4, type: 1, payMoney: 50 }],
   })
+
+  // A code that was left for cash.
+  const left = [...records, record(5, 0, 500, -1)]
+  expect(isTooMuch(covered, left, {})).toBe(false)
+  expect(limitOf(covered, left, {}, records[0]!)).toBe(500)
 })

@@ -93,6 +93,18 @@ test('a voucher that the server refuses does not seem saved', async () => {
   await app.loses('查看图片1')
 })
 
+test('a picture that is stored while another is being saved is not lost', async () => {
+  const app = await openApp(detail(9500))
+  const release = app.school.hold('uniapp/orderManage/saveUploadSalesReceipt')
+  for (const name of ['a.png', 'b.png']) {
+    await app.tap('添加图片')
+    await app.choose(new File(['x'], name, { type: 'image/png' }))
+  }
+  release()
+  const { content } = app.school.records.orders.find(({ id }) => id === 9500)!
+  await expect.poll(() => [content.uploadContract, content.salesReceipt].filter(Boolean)).toHaveLength(2)
+})
+
 test('an order tells which course has paid for it, and who decided on its refund', async () => {
   const findOrder = 'uniapp/orderManage/findEduOrder'
   const moved = { course_name: '创意美术', student_id: 7, student_name: '李雨桐', target_count: 12 }

@@ -36,6 +36,8 @@ export function useOrder() {
   onShow(record.reload)
 
   const attempt = attempts()
+  const attemptToStore = attempts()
+  let stored: Promise<unknown> = Promise.resolve()
 
   /** Tells everybody that the order has changed, and shows how it stands now. */
   function changed() {
@@ -45,8 +47,8 @@ export function useOrder() {
   }
 
   /** Makes a change. Gives whether it was made; when not, the user has been told why. */
-  async function act(change: () => Promise<unknown>, done?: string): Promise<boolean> {
-    const isDone = await attempt(change)
+  async function act(change: () => Promise<unknown>, done?: string, by = attempt): Promise<boolean> {
+    const isDone = await by(change)
     if (!isDone) return false
     const shown = changed()
     if (done) await showModal({ content: done })
@@ -54,7 +56,14 @@ export function useOrder() {
     return true
   }
 
-  return reactive({ record, contractUrl, changed, act, found: computed(() => record.data!) })
+  /** The same for a picture. It comes when its upload ends, and waits where a second tap would be ignored. */
+  function store(change: () => Promise<unknown>): Promise<boolean> {
+    const mine = stored.then(() => act(change, undefined, attemptToStore))
+    stored = mine
+    return mine
+  }
+
+  return reactive({ record, contractUrl, changed, act, store, found: computed(() => record.data!) })
 }
 
 export type OrderInView = ReturnType<typeof useOrder>
