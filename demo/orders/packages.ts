@@ -39,6 +39,12 @@ export function packageFor(
   )
 }
 
+/** All that a student has for lessons of a course. */
+export const packagesOf = ({ packages }: School, { courseId }: Pick<Lesson, 'courseId'>, student: number) =>
+  packages.filter(
+    (one) => one.studentId === student && one.courseId === courseId && isHeld(one) && !one.settled,
+  )
+
 /** The hours of a package that a kind of change has moved. */
 export const hoursMoved = ({ hourChanges }: School, { id }: CoursePackage, kind: number) =>
   hourChanges

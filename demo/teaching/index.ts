@@ -2,6 +2,7 @@ import type { Area } from '../school'
 import classes from './classes'
 import newClass from './newClass'
 import plans from './plans'
+import recorded from './recorded'
 import rollcall from './rollcall'
 import seeds from './seed'
 import single from './single'
@@ -9,6 +10,10 @@ import timetable from './timetable'
 
 export default {
   seeds,
-  queries: { '/pages/myClasses/class': 'id=61', '/pages/Scheduling/Scheduling': 'data=61__51' },
-  replies: [...timetable, ...classes, ...newClass, ...plans, ...single, ...rollcall],
+  queries: {
+    '/pages/myClasses/class': 'id=61',
+    '/pages/Scheduling/Scheduling': 'data=61__51',
+    '/pages/saveAttendance/saveAttendance': 'studentId=1001&courseId=51',
+  },
+  replies: [...timetable, ...classes, ...newClass, ...plans, ...single, ...rollcall, ...recorded],
 } satisfies Area

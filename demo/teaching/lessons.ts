@@ -22,6 +22,8 @@ export function lessonOf({ lessons }: School, id: string | number): Lesson {
   return lesson
 }
 
+export const nextLessonId = ({ lessons }: School) => Math.max(7000, ...lessons.map(({ id }) => id)) + 1
+
 export function classOf({ classes }: School, { classId }: Pick<Lesson, 'classId'>): Classroom {
   const room = classes.find(({ id }) => id === classId)
   if (!room) throw new Refused('班级不存在或已被删除')

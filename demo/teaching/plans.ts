@@ -5,7 +5,7 @@ import { studentsOf, type ClassTimeSlot, type SchedulePlan } from '../../src/tea
 import { read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
-import { courseIn, listed, waiting } from './lessons'
+import { courseIn, listed, nextLessonId, waiting } from './lessons'
 import type { Lesson, Plan } from './records'
 
 /** Month and day of the holidays that a plan may skip. */
@@ -199,7 +199,7 @@ export default [
     if (conflict) throw new Refused(conflict)
     if (former) dropPlan(school, planOf(school, former), `${command.begin_date} 00:00:00`)
     const planId = Math.max(800, ...school.plans.map(({ id }) => id)) + 1
-    const firstId = Math.max(7000, ...school.lessons.map(({ id }) => id)) + 1
+    const firstId = nextLessonId(school)
     const made = allLessons(school, command)
     school.lessons.push(...made.map((lesson, place) => ({ ...lesson, id: firstId + place, planId })))
     school.plans.push({ id: planId, command, createTime: now() })

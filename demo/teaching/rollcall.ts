@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { $parseNumber, accSub } from '../../src/shell/numbers'
 import * as rollcall from '../../src/teaching/rollcall/operations'
-import { daysLeft, isHeld, packageFor, packageOf, stateOf } from '../orders/packages'
+import { daysLeft, packageFor, packageOf, packagesOf, stateOf } from '../orders/packages'
 import { read, pageOf, Refused, reply, type Json, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { staffName } from '../shell/people'
@@ -59,11 +59,6 @@ function todaysLessons(
     ]
   })
 }
-
-const packagesOf = (school: School, { courseId }: Lesson, student: number) =>
-  school.packages.filter(
-    (one) => one.studentId === student && one.courseId === courseId && isHeld(one) && !one.settled,
-  )
 
 function recordOf(school: School, lesson: Lesson, place: LessonPlace) {
   const { studentId, status, trial } = place

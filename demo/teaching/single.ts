@@ -6,7 +6,7 @@ import * as single from '../../src/teaching/lessons/singleLessons'
 import { packageFor } from '../orders/packages'
 import { Refused, reply, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { attendeesOf, describeLesson, waiting } from './lessons'
+import { attendeesOf, describeLesson, nextLessonId, waiting } from './lessons'
 import type { Lesson } from './records'
 
 const campusesOf = (school: School, ids: number[]) =>
@@ -131,7 +131,7 @@ export default [
       : (school.classes.find(({ id }) => id === classId)?.studentIds ?? [])
     if (fields.capacity && students.length > Number(fields.capacity))
       throw new Refused('上课人数上限小于班级人数')
-    const id = Math.max(7000, ...school.lessons.map((one) => one.id)) + 1
+    const id = nextLessonId(school)
     school.lessons.push({
       ...{ id, classId, courseId, roomId, startTime, endTime },
       teacherId: user.userId,

@@ -29,7 +29,12 @@ export default [
     load: () => import('./timetable/tvlMiniCurriculum.vue'),
   },
   { path: '/pages/studentattendance/studentattendance', title: '学生考勤' },
-  { path: '/pages/saveAttendance/saveAttendance', title: '记上课', bounce: true },
+  {
+    path: '/pages/saveAttendance/saveAttendance',
+    title: '记上课',
+    bounce: true,
+    load: () => import('./rollcall/saveAttendance.vue'),
+  },
   {
     path: '/pages/privateQuickScheduling/privateQuickScheduling',
     title: '私教排课',

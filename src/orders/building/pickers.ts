@@ -1,6 +1,5 @@
-/** Choosing a campus, a student and staff for an order. */
-import { findCampusStaff } from '@/controls/operations'
-import { pickRow, type Choice, type RowChoice } from '@/controls/pickRow'
+/** Choosing a campus and a student for an order. */
+import { pickRow, type RowChoice } from '@/controls/pickRow'
 import type { CampusRecord } from '@/shell/session'
 import type { StudentRecord } from '../record/student'
 import { findStudents } from './operations'
@@ -54,20 +53,3 @@ export async function pickStudent(
   const { note: _, shown: _shown, ...student } = picked
   return student
 }
-
-export const pickStaff = (
-  orgId: number,
-  title: string,
-  value?: RowChoice['value'],
-): Promise<Choice | undefined> =>
-  pickRow({
-    title,
-    value,
-    refusedText: '暂无数据',
-    searchUnmarks: true,
-    async find(search) {
-      const campus = { org_id: orgId, useCardStatus: -1, page: 1, pageSize: 999 } as const
-      const { data } = await findCampusStaff({ search, ...campus }, { loading: true })
-      return { rows: data.map(({ userId, trueName }) => ({ id: userId, name: trueName })) }
-    },
-  })

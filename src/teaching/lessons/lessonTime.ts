@@ -11,6 +11,10 @@ export const minutesBetween = (start: string, end: string) => minuteOf(end) - mi
 /** Minutes as lesson hours, written with two decimals. A course that doesn't say how long one is counts 60 minutes. */
 export const lessonHours = (minutes: number, duration: number) => (minutes / (duration || 60)).toFixed(2)
 
+/** The hours of a lesson that was held outside the timetable have one decimal; halves count upwards. */
+export const recordedHours = (minutes: number, duration: number) =>
+  (Math.round((minutes * 10) / (duration || 60)) / 10).toFixed(1)
+
 /** "2024年03月05日" as "2024-03-05". */
 export const plainDay = (day: string) => day.replace('年', '-').replace('月', '-').replace('日', '')
 
