@@ -16,7 +16,12 @@ const specialCourses = [
 ]
 const limit = 24
 const hoursSince = ({ startTime }: Lesson) => dayjs().diff(dayjs(startTime), 'hour', true)
-const availableNow = (lesson: Lesson) => (hoursSince(lesson) < 0 ? 0 : hoursSince(lesson) > limit ? -1 : 1)
+const daysSince = ({ startTime }: Lesson) =>
+  dayjs().startOf('day').diff(dayjs(startTime).startOf('day'), 'day')
+/** Lessons without students wait until the second day after them. */
+const isOver = (lesson: Lesson) =>
+  lesson.withoutStudents ? daysSince(lesson) > 2 : hoursSince(lesson) > limit
+const availableNow = (lesson: Lesson) => (hoursSince(lesson) < 0 ? 0 : isOver(lesson) ? -1 : 1)
 
 /** Lessons that a class has at the same time are held together. */
 const togetherWith = ({ lessons }: School, lesson: Lesson) =>
@@ -34,13 +39,14 @@ function todaysLessons(
   user: Staff,
   { schedule_id = '0', orgIds = '' }: { schedule_id?: string; orgIds?: string },
   wanted: (lesson: Lesson) => boolean = () => true,
+  /** How many days back there are lessons to list. */
+  days = 0,
 ) {
   const campuses = orgIds ? orgIds.split(',').map(Number) : user.orgIds
-  const today = dayjs().format('YYYY-MM-DD')
   const named = school.lessons.find(({ id }) => id === Number(schedule_id))
   const rest = school.lessons
-    .filter(({ startTime, orgId }) => startTime.startsWith(today) && campuses.includes(orgId))
-    .filter(wanted)
+    .filter((lesson) => daysSince(lesson) >= 0 && daysSince(lesson) <= days)
+    .filter((lesson) => campuses.includes(lesson.orgId) && wanted(lesson))
     .sort((a, b) => a.startTime.localeCompare(b.startTime))
   const seen = new Set<Lesson>()
   return [...(named ? [named] : []), ...rest].flatMap((lesson) => {
@@ -52,7 +58,7 @@ function todaysLessons(
         ...describe(school, lesson),
         available: availableNow(lesson),
         start_hours: hoursSince(lesson),
-        start_days: dayjs().startOf('day').diff(dayjs(lesson.startTime).startOf('day'), 'day'),
+        start_days: daysSince(lesson),
         scheduleCount: together.length,
         schedule_parent_id: together[0]!.id,
       },
@@ -149,12 +155,10 @@ const rollOf = (school: School, lesson: Lesson, code: string) => {
 
 export default [
   reply(rollcall.findTodaysLessons, ({ school, user, fields }) => ({
-    contentList: todaysLessons(
-      school,
-      user,
-      fields,
-      ({ withoutStudents }) => fields.class_pay_type !== '1' || Boolean(withoutStudents),
-    ),
+    contentList:
+      fields.class_pay_type === '1'
+        ? todaysLessons(school, user, fields, ({ withoutStudents }) => Boolean(withoutStudents), 2)
+        : todaysLessons(school, user, fields),
   })),
   reply(rollcall.findMergedLessons, ({ school, fields }) => ({
     contentList: togetherWith(school, lessonOf(school, fields.schedule_parent_id)).map((one) =>

@@ -86,12 +86,19 @@ function makeLessons(classes: Classroom[]): Lesson[] {
   )
 }
 
+/** Yesterday a class drew at the library, and nobody has called the roll yet. */
+const makeOuting = (): Lesson => ({
+  ...{ id: 6500, classId: 0, courseId: 51, teacherId: 23, assistantIds: [], orgId: 11, roomId: 0 },
+  ...{ locationId: 92, startTime: time(-1, '12:30'), endTime: time(-1, '13:30'), hours: 1, remark: '' },
+  ...{ closed: true, places: [], finished: false, withoutStudents: true },
+})
+
 export default {
   courses: () => courses,
   classes: ({ customers }) => (customers.length ? makeClasses(customers) : []),
   rooms: () => rooms,
   locations: () => locations,
-  lessons: ({ classes }) => makeLessons(classes),
+  lessons: ({ classes }) => (classes.length ? [...makeLessons(classes), makeOuting()] : []),
   plans: () => [],
   ownTimes: () => [],
   signins: () => [],

@@ -28,7 +28,11 @@ export default [
     title: '极速版课程表',
     load: () => import('./timetable/tvlMiniCurriculum.vue'),
   },
-  { path: '/pages/studentattendance/studentattendance', title: '学生考勤' },
+  {
+    path: '/pages/studentattendance/studentattendance',
+    title: '学生考勤',
+    load: () => import('./rollcall/studentattendance.vue'),
+  },
   {
     path: '/pages/saveAttendance/saveAttendance',
     title: '记上课',
@@ -49,7 +53,12 @@ export default [
     load: () => import('./newClass/myClassAdd.vue'),
   },
   { path: '/pages/myClassesDet/myClassesDet', title: '我的班级详情' },
-  { path: '/pages/RollcallOutside/RollcallOutside', title: '', bounce: true },
+  {
+    path: '/pages/RollcallOutside/RollcallOutside',
+    title: '',
+    bounce: true,
+    load: () => import('./rollcall/RollcallOutside.vue'),
+  },
   {
     path: '/pages/RollcallSignin/RollcallSignin',
     title: '上课签到',

@@ -3,6 +3,9 @@ import { useLoad } from '@/controls/useLoad'
 import { findLessonDetails } from './operations'
 import { teachingContent, type TeachingContent } from './teachingContent'
 
+/** What must be there before the lesson is counted. */
+const toCount = { text: '请添加教学内容', pictures: '请添加教学内容图片' }
+
 /** What was taught in the lesson that a page works on. Another lesson begins with its own, and nothing of the former. */
 export function useLessonContent() {
   const content = shallowRef<TeachingContent>()
@@ -23,12 +26,12 @@ export function useLessonContent() {
       details.clear()
       void details.reload()
     },
-    /** Why the lesson cannot be counted yet, as the user is told it. */
-    missing() {
+    /** What is still to be written, as the user is told it; a part without a text may be missing. */
+    missing(texts: Partial<typeof toCount> = toCount) {
       if (!details.ready) return '课时尚未加载，请稍后再试'
-      if (!content.value!.text) return '请添加教学内容'
+      if (!content.value!.text) return texts.text
       const needsPicture = details.data!.attendance_upload_image !== 0
-      return needsPicture && !content.value!.pictures.length ? '请添加教学内容图片' : undefined
+      return needsPicture && !content.value!.pictures.length ? texts.pictures : undefined
     },
   }
 }
