@@ -2,7 +2,7 @@ import { configure } from '@testing-library/dom'
 import { afterAll, afterEach, expect, vi } from 'vitest'
 
 // A page's code may have to be compiled before it shows anything.
-configure({ asyncUtilTimeout: 5000 })
+configure({ asyncUtilTimeout: 15_000 })
 
 /** What jsdom lacks and the app needs. */
 class Observer {

@@ -64,6 +64,13 @@ export default [
       roomId: Number(made.room_id),
       capacity: Number(made.class_capacity),
       booking: made.open_make_appointment === 1,
+      planned: {
+        begin: made.begin_date,
+        finish: made.finish_date,
+        remark: made.class_remark,
+        assistants: made.assistants,
+        times: made.classTimes,
+      },
       studentIds: made.classStudents.map(({ id }) => id),
     })
     return {}

@@ -38,6 +38,14 @@ export interface Classroom {
   /** Students may book its lessons. */
   booking: boolean
   finished?: boolean
+  /** What whoever put it together said besides. */
+  planned?: {
+    begin: string
+    finish: string
+    remark: string
+    assistants: { userId: number; trueName: string }[]
+    times: { week_day: string; class_time: string; room_name: string }[]
+  }
   studentIds: number[]
   /** The course of those students who do not come for the first. */
   attends?: Record<number, number>

@@ -20,7 +20,10 @@ const orgName = ({ campuses }: School, id: string | number) =>
 const matches = (name: string, search = '') => (search && name.includes(search) ? 1 : 0)
 
 /** The lessons of some days and campuses, by time. */
-function lessonsIn(school: School, fields: { start_date: string; stop_date: string; org_ids?: string }) {
+export function lessonsIn(
+  school: School,
+  fields: { start_date: string; stop_date: string; org_ids?: string },
+) {
   const [from, to] = [dayjs(fields.start_date).startOf('day'), dayjs(fields.stop_date).endOf('day')]
   const campuses = fields.org_ids?.split(',').map(Number)
   return school.lessons

@@ -3,7 +3,14 @@ export type { StudentSearchFilter } from './lists/filter'
 /** For operations that answer with rows of `StudentListExpand`: one row, and a whole page, by example. */
 export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
 export type { StudentBean } from './record/operations'
-export { decodeNickname, parseGroups, toLabels, type Label, type LabelGroup } from './record/customer'
+export {
+  decodeNickname,
+  intentionOf,
+  parseGroups,
+  toLabels,
+  type Label,
+  type LabelGroup,
+} from './record/customer'
 /** What a customer has paid in advance, and every change of it. */
 export { findDeposit } from './CustomerDet/tabs/operations'
 /** For `pickRow`. */

@@ -52,7 +52,11 @@ export default [
     title: '新增班级',
     load: () => import('./newClass/myClassAdd.vue'),
   },
-  { path: '/pages/myClassesDet/myClassesDet', title: '我的班级详情' },
+  {
+    path: '/pages/myClassesDet/myClassesDet',
+    title: '我的班级详情',
+    load: () => import('./classDetails/myClassesDet.vue'),
+  },
   {
     path: '/pages/RollcallOutside/RollcallOutside',
     title: '',

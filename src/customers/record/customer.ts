@@ -23,6 +23,13 @@ export const levelOf = (intentionality: string) =>
     levels.findIndex(({ text }) => text === intentionality),
   )
 
+/** How sure it is that somebody who has not bought yet will; nothing when nobody has said. */
+export function intentionOf(intentionality: string) {
+  if (intentionality === '已成交') return { text: '已成交', color: 'var(--good)', flag: false }
+  const level = levels[levelOf(intentionality)]
+  return level?.text ? { ...level, flag: true } : undefined
+}
+
 /** Relations of a contact to the child, with the codes that further contacts carry. */
 export const relations = [
   { code: -1, text: '请选择' },

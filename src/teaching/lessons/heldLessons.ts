@@ -15,7 +15,7 @@ const lesson = {
 }
 export type LessonCounts = typeof lesson
 
-const row = {
+export const heldLesson = {
   ...lesson,
   class_id: 0,
   class_name: '',
@@ -33,7 +33,7 @@ const row = {
   /** The lessons of a merged row. */
   subScheduleList: [lesson],
 }
-export type HeldLesson = typeof row
+export type HeldLesson = typeof heldLesson
 
 interface Range {
   start_date: string
@@ -53,7 +53,7 @@ export const findHeldLessons = operation<
 >()({
   path: 'uniapp/courseSchedule/findMyCourseScheduleByRange',
   flag: 'errcode',
-  answer: { data: [row], assistants: [row] },
+  answer: { data: [heldLesson], assistants: [heldLesson] },
 })
 
 const staff = [{ userId: 0, trueName: '' }]

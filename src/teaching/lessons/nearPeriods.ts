@@ -1,0 +1,47 @@
+/** The weeks or months next to this one, from Sunday on, of which a page shows the lessons of one. */
+import dayjs from 'dayjs'
+import { computed, ref, watch } from 'vue'
+import { monthAfter, weeksOfMonth } from '@/controls/monthDay'
+
+const textOf = (day: dayjs.Dayjs) => day.format('YYYY-MM-DD')
+export const today = () => textOf(dayjs())
+
+export function useNearPeriods() {
+  const byMonth = ref(false)
+  /** -1 the period before, 0 this one, 1 the next. */
+  const step = ref<-1 | 0 | 1>(0)
+  const month = computed(() => monthAfter(today().slice(0, 7), step.value))
+  const days = computed(() => {
+    if (byMonth.value) return weeksOfMonth(month.value).map(({ day }) => day)
+    const sunday = dayjs().day(7 * step.value)
+    return Array.from({ length: 7 }, (_, place) => textOf(sunday.add(place, 'day')))
+  })
+  /** The day of a month whose lessons are shown; empty for none. */
+  const chosenDay = ref('')
+  watch(days, () => (chosenDay.value = days.value.includes(today()) ? today() : ''), { immediate: true })
+
+  return {
+    byMonth,
+    step,
+    month,
+    days,
+    chosenDay,
+    tabs: computed(() =>
+      (['上', '本', '下'] as const).map((word, place) => ({
+        code: (place - 1) as -1 | 0 | 1,
+        text: word + (byMonth.value ? '月' : '周'),
+      })),
+    ),
+    /** The first and the last day, as these lessons are asked for. */
+    range: computed(() => ({
+      start_date: dayjs(days.value[0]).format('YYYY-M-D'),
+      stop_date: dayjs(days.value.at(-1)).format('YYYY-M-D'),
+    })),
+    /** Another view begins with this week or month. */
+    show(months: boolean) {
+      byMonth.value = months
+      step.value = 0
+    },
+  }
+}
+export type NearPeriods = ReturnType<typeof useNearPeriods>
