@@ -3,7 +3,7 @@ import type { ApproveStep } from '../../src/approvals/data'
 import type { RefundRequest } from '../../src/aftersale/refund/operations'
 import { $parseNumber } from '../../src/shell/numbers'
 import { addPayment, orderOf, ways } from '../orders/orders'
-import { endPackage, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'
+import { endPackage, isLeft, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'
 import type { GoodsLine, Order } from '../orders/records'
 import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
@@ -26,11 +26,7 @@ export const mayRefund = (school: School, orderId: number) =>
 export const refundablePackages = (school: School, studentId: number) =>
   school.packages.filter(
     (one) =>
-      one.studentId === studentId &&
-      !one.ended &&
-      (one.left > 0 || one.unlimited) &&
-      mayRefund(school, one.orderId) &&
-      !isPledged(school, one),
+      one.studentId === studentId && isLeft(one) && mayRefund(school, one.orderId) && !isPledged(school, one),
   )
 
 export const refundableGoods = (school: School, studentId: number) =>

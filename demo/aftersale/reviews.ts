@@ -6,6 +6,7 @@ import { awaits, describeOrder, hasCome, orderOf, reviewOrder } from '../orders/
 import type { Order } from '../orders/records'
 import { pageOf, Refused, reply, type Call, type School } from '../school'
 import type { Staff } from '../shell/records'
+import { describeDrop } from './drops'
 import { echo, spanOf } from '../workbench/boards'
 
 const paymentOf = ({ payRecords }: Order) =>
@@ -19,6 +20,7 @@ function describe(school: School, order: Order) {
     student_name: name,
     student_tel: tel,
     refuseText: order.verifyState === -1 ? order.reason : '',
+    ...(order.drop && { paymoney: -order.drop.paymoney, chargeTime: order.payRecords[0]?.chargetime ?? '' }),
     uploadVoucher: paid?.image0 ?? '',
     receiptNumber: paid?.receipt_number ?? '',
   }
@@ -28,10 +30,11 @@ const find = ({ school, fields }: Call<{ orderId: string }>) => ({
   eduOrder: describe(school, orderOf(school, fields.orderId)),
 })
 
-/** Several orders are decided on together, or none of them. */
+/** Several orders are decided on together, or none of them. Anybody may decide on a drop. */
 function ordersFor(school: School, ids: string, { userId }: Pick<Staff, 'userId'>): Order[] {
   const orders = ids.split(',').map((id) => orderOf(school, id))
-  if (orders.some(({ content }) => content.reviewer_id !== userId)) throw new Refused('您不是该订单的审核人')
+  if (orders.some(({ content, drop }) => !drop && content.reviewer_id !== userId))
+    throw new Refused('您不是该订单的审核人')
   if (orders.some(({ verifyState }) => verifyState !== 0)) throw new Refused('订单已审核，请刷新')
   return orders
 }
@@ -66,7 +69,10 @@ const isDecided = (tab: string) => {
 export default [
   reply(review.findOrder, find),
   reply(review.findDepositOrder, find),
-  reply(review.findDropOrder, find),
+  reply(review.findDropOrder, (call) => ({
+    ...find(call),
+    ...describeDrop(call.school, orderOf(call.school, call.fields.orderId)),
+  })),
   reply(review.passOrder, ({ school, fields, user }) =>
     pass(school, ordersFor(school, fields.id, user), fields.verifyText),
   ),

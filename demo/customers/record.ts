@@ -5,6 +5,7 @@ import { findCustomer, saveBaseInfo } from '../../src/customers/record/operation
 import { parseGroups, toLabels, type LabelGroup } from '../../src/customers/record/customer'
 import type { Contact, Customer } from './records'
 import { now } from '../time'
+import { cardsOf } from '../payments/memberCards'
 import { qrPicture, Refused, reply, type School } from '../school'
 import { courseIn, setStudents, wasThere } from '../teaching/lessons'
 
@@ -137,7 +138,7 @@ export default [
       studentContantList: customer.contacts,
       fxTime: customer.fxTime,
       JobSetList,
-      vipMemberCards: [],
+      vipMemberCards: cardsOf(school, customer.id),
     }
   }),
 

@@ -1,8 +1,9 @@
+import { findOwedOrders } from '../../src/orders/building/operations'
 import { findEduOrder } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { decidesRefund, describeRefunds } from '../aftersale/refunds'
 import { customerOf } from '../customers/record'
-import { reply, type Area, type School } from '../school'
+import { pageOf, reply, type Area, type School } from '../school'
 import { describeOrder, orderNumber, orderOf } from './orders'
 import { packageOf } from './packages'
 import type { Order } from './records'
@@ -55,6 +56,18 @@ export default {
   replies: [
     ...enrolment,
     ...transfers,
+    reply(findOwedOrders, ({ school, fields }) => ({
+      page: pageOf(
+        school.orders
+          .filter(
+            ({ content, verifyState }) => content.studentid === Number(fields.studentId) && verifyState >= 0,
+          )
+          .map((order) => describeOrder(school, order))
+          .filter(({ arrearsMoney, order_num }) => arrearsMoney > 0 && order_num.includes(fields.searchData)),
+        fields.pageNo,
+        fields.pageSize,
+      ),
+    })),
     reply(findEduOrder, ({ school, fields, user }) => {
       const order = orderOf(school, fields.orderid, fields.ordernum)
       const { sex, introducerId, ...student } = customerOf(school, order.content.studentid)

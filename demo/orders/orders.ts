@@ -7,17 +7,20 @@ import {
   shareOf,
   type EduOrder,
   type OrderContent,
+  type OrderHead,
   type PayRecord,
 } from '../../src/orders/data'
 import type { Payment } from '../../src/payments/cashier/operations'
 import type { UsedPrepayment } from '../../src/payments/record/prepayments'
 import { $parseNumber } from '../../src/shell/numbers'
+import { settleDrop } from '../aftersale/drops'
 import { customerOf } from '../customers/record'
+import type { Customer } from '../customers/records'
 import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
-import { endPackage, isGivenUp, noteHours, packageOf } from './packages'
+import { endPackage, isGivenUp, isPayingBack, noteHours, packageOf } from './packages'
 import type { CoursePackage, Order } from './records'
 import { setStudents } from '../teaching/lessons'
 
@@ -58,12 +61,14 @@ export function describeOrder(school: School, order: Order): EduOrder {
   const { content, verifyState, reason } = order
   const { arrearsMoney, covered, ...money } = moneyOf(order)
   const { truetotalprice } = content
-  const isPaid = !arrearsMoney && (covered > 0 || !truetotalprice)
+  const isPaid = !arrearsMoney && (covered > 0 || truetotalprice <= 0)
   // What a transfer brings is there from the start.
   const isBegun = covered > order.courseFreeprice || Boolean(order.isOwed)
   const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
   const isRefunding = refunds.some(({ status }) => status === 0)
-  const isTransferring = school.packages.some((one) => one.orderId === order.id && isGivenUp(school, one))
+  const given = school.packages.filter(({ orderId }) => orderId === order.id)
+  const isTransferring = given.some((one) => isGivenUp(school, one))
+  const isDropping = given.some((one) => isPayingBack(school, one))
   const lastPaid = order.payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)
   return {
     id: order.id,
@@ -77,7 +82,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
     financeRemark: verifyState === -2 ? reason : '',
     refundVerifyState: isRefunding ? 1 : 0,
     refundFinanceState: refunds.some(({ status }) => status === 1) ? 1 : 0,
-    refundInvalid: isTransferring ? 1 : isRefunding ? 2 : 0,
+    refundInvalid: isTransferring ? 1 : isRefunding || isDropping ? 2 : 0,
     student_id: content.studentid,
     orgid: content.orderOrgId,
     orgName: content.orderOrgName,
@@ -101,6 +106,12 @@ export function describeOrder(school: School, order: Order): EduOrder {
     orderReceipt: order.orderReceipt,
     orderContent: JSON.stringify(content),
   }
+}
+
+/** Whether nothing is owed for a package. One that was imported has no order. */
+export function isPaid(school: School, { orderId }: CoursePackage): boolean {
+  const order = school.orders.find(({ id }) => id === orderId)
+  return !order || describeOrder(school, order).orderState === 1
 }
 
 export function addOrder(school: School, content: OrderContent, { userId }: Pick<Staff, 'userId'>): Order {
@@ -235,6 +246,21 @@ export function usePrepayments(school: School, order: Order, dingJins: UsedPrepa
   if (paymoney) addPayment(school, order, taken)
 }
 
+/** What an order that the school writes itself says of its student, and of who reviews and who sold it. */
+export function headOf(
+  school: School,
+  { id, sex, name, tel, org_id, orgName }: Customer,
+  { remark = '', reviewerId, sellerId }: { remark?: string; reviewerId: number; sellerId: number },
+): OrderHead {
+  return {
+    ...{ id: '', studentid: id, sex: Number(sex), name, tel, org_id, orgName },
+    ...{ orderOrgId: org_id, orderOrgName: orgName, remark, salesReceipt: '', uploadContract: '' },
+    reviewer_id: reviewerId,
+    reviewer: reviewerId ? staffName(school, reviewerId) : '',
+    orderSalemans: [shareOf(sellerId, staffName(school, sellerId), 100)],
+  }
+}
+
 /** Makes an order of money that a student pays in advance. */
 export function addPrepayment(
   school: School,
@@ -246,14 +272,8 @@ export function addPrepayment(
   }: Record<'studentId' | 'amount' | 'reviewerId', number> & { remark: string },
   user: Staff,
 ): Order {
-  const { id, sex, name, tel, org_id, orgName } = customerOf(school, studentId)
-  const head = {
-    ...{ id: '' as const, studentid: id, sex: Number(sex), name, tel, org_id, orgName },
-    ...{ orderOrgId: org_id, orderOrgName: orgName, remark, salesReceipt: '', uploadContract: '' },
-    reviewer_id: reviewerId,
-    reviewer: reviewerId ? staffName(school, reviewerId) : '',
-    orderSalemans: [shareOf(user.userId, user.trueName, 100)],
-  }
+  const people = { remark, reviewerId, sellerId: user.userId }
+  const head = headOf(school, customerOf(school, studentId), people)
   const fee = { id: 1, expense_name: '预存款', price: amount }
   const kind = { orderType: orderTypes.prepayment, orderTypeHint: '预存款' }
   return addOrder(school, buildOrderContent(head, { ...noLines(), studentExpenses: [fee] }, kind), user)
@@ -298,6 +318,7 @@ export const openPayment = ({ payRecords }: Order) =>
 export function reviewOrder(school: School, order: Order, verifyState: 1 | -1, reason: string): void {
   if (order.verifyState !== 0) throw new Refused('订单已审核，请刷新')
   if (verifyState === 1 && describeOrder(school, order).orderState === 0) throw new Refused('订单尚未付款')
+  if (verifyState === 1) settleDrop(school, order)
   Object.assign(order, { verifyState, verifyTime: now(), reason })
   if (verifyState === 1 && order.content.orderType !== orderTypes.prepayment) {
     settleTransfer(school, order)

@@ -9,6 +9,10 @@ import type { CoursePackage, HourChange } from './records'
 /** Whether the student still has it. */
 export const isHeld = ({ ended }: CoursePackage) => !ended
 
+/** Whether he can still take lessons of it. */
+export const isLeft = ({ ended, left, unlimited }: CoursePackage) =>
+  !ended && (left > 0 || Boolean(unlimited))
+
 /** Whether a transfer of it waits for somebody's decision. */
 export const isGivenUp = ({ orders }: School, { id }: CoursePackage) =>
   orders.some(
@@ -16,10 +20,13 @@ export const isGivenUp = ({ orders }: School, { id }: CoursePackage) =>
       verifyState === 0 && transfer?.rows.some(({ packageId }) => packageId === id),
   )
 
-/** Whether a transfer or a refund of it does. */
+/** Whether money is asked back for it, and somebody is to decide. */
+export const isPayingBack = ({ orders, refunds }: School, { id }: CoursePackage) =>
+  orders.some(({ verifyState, drop }) => verifyState === 0 && drop?.packageId === id) ||
+  refunds.some(({ kind, rowId, status }) => kind === 'course' && rowId === id && status === 0)
+
 export const isPledged = (school: School, bought: CoursePackage) =>
-  isGivenUp(school, bought) ||
-  school.refunds.some(({ kind, rowId, status }) => kind === 'course' && rowId === bought.id && status === 0)
+  isGivenUp(school, bought) || isPayingBack(school, bought)
 
 export function packageOf({ packages }: School, id: string | number): CoursePackage {
   const bought = packages.find((one) => one.id === Number(id))

@@ -36,6 +36,20 @@ export interface Order {
   shares?: LineShare[]
   /** Where that came from. */
   transfer?: Transfer
+  /** What it gives up, when that is all it does. */
+  drop?: Drop
+}
+
+/** A package that a student gives up, and what he is paid back for it. */
+export interface Drop {
+  packageId: number
+  remark: string
+  /** Money. */
+  paymoney: number
+  /** Points of a member card; 0 for none. */
+  cardId: number
+  integral: number
+  giftIntegral: number
 }
 
 export interface Transfer {

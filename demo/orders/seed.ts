@@ -7,18 +7,19 @@ import {
   makeCourseLine,
   noLines,
   orderTypes,
-  shareOf,
   type GoodsLine as SoldGoods,
   type OrderKind,
   type OrderLines,
+  type PayRecord,
 } from '../../src/orders/data'
+import { dropContent } from '../aftersale/drops'
+import { customerOf } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { pick, times } from '../made'
 import type { School, Seeds } from '../school'
-import { staffName } from '../shell/people'
 import { date, time } from '../time'
 import { offerOf } from './catalogue'
-import { ways } from './orders'
+import { headOf, ways } from './orders'
 import { packageFor } from './packages'
 import type { CoursePackage, GoodsLine, HourChange, Order } from './records'
 import { wasThere } from '../teaching/lessons'
@@ -163,34 +164,20 @@ interface Sale {
   clock: string
   /** How much of it was paid; all unless said otherwise. */
   paid?: number
+  /** What sets it apart from money that came in. */
+  payment?: Partial<PayRecord>
   kind?: OrderKind
   state?: Partial<Order>
 }
 
-function makeOrder(school: School, { id, student, lines, day, clock, paid, kind, state }: Sale): Order {
+function makeOrder(
+  school: School,
+  { id, student, lines, day, clock, paid, payment, kind, state }: Sale,
+): Order {
   const [seller = 22] = student.mainOwners
   const createtime = time(-day, clock)
-  const content = buildOrderContent(
-    {
-      id: '',
-      studentid: student.id,
-      sex: Number(student.sex),
-      name: student.name,
-      tel: student.tel,
-      org_id: student.org_id,
-      orgName: student.orgName,
-      orderOrgId: student.org_id,
-      orderOrgName: student.orgName,
-      remark: '',
-      reviewer_id: 21,
-      reviewer: staffName(school, 21),
-      salesReceipt: '',
-      uploadContract: '',
-      orderSalemans: [shareOf(seller, staffName(school, seller), 100)],
-    },
-    { ...noLines(), ...lines },
-    kind,
-  )
+  const head = headOf(school, student, { reviewerId: 21, sellerId: seller })
+  const content = buildOrderContent(head, { ...noLines(), ...lines }, kind)
   const paymoney = paid ?? content.truetotalprice
   return {
     id,
@@ -221,6 +208,7 @@ function makeOrder(school: School, { id, student, lines, day, clock, paid, kind,
             image0: '',
             image1: '',
             image2: '',
+            ...payment,
           },
         ]
       : [],
@@ -234,6 +222,29 @@ function packageLine(school: School, courseId: number, packageName: string, day:
   const purchase = { orderType: orderTypes.enrolment, course_ids: [], today: date(-day) }
   return { ...makeCourseLine(course, bought, purchase), endtime: date(365 - day) }
 }
+
+/** Packages that students have given up, as far as somebody has decided on it. */
+const makeDrops = (school: School): Sale[] =>
+  [
+    { packageId: 3022, day: 1, paymoney: 6000, state: { verifyState: 0, verifyTime: '', financeState: 0 } },
+    {
+      ...{ packageId: 3025, day: 3, paymoney: 7000 },
+      state: { verifyState: -1, financeState: 0, reason: '退课金额与合同约定不符，请核对' },
+    },
+    { packageId: 3901, day: 38, paymoney: 600, state: {} },
+  ].flatMap(({ packageId, paymoney, day, state }, place) => {
+    const bought = school.packages.find(({ id }) => id === packageId)
+    if (!bought) return []
+    const drop = { packageId, paymoney, remark: '搬家后路程太远', cardId: 0, integral: 0, giftIntegral: 0 }
+    const content = dropContent(school, bought, paymoney, { reviewerId: 21, sellerId: 22 })
+    const sale: Sale = {
+      ...{ id: 9801 + place, student: customerOf(school, bought.studentId), lines: {}, day, clock: '16:10' },
+      paid: 'verifyState' in state ? 0 : paymoney,
+      payment: { type: 2, record_type: 3 },
+      state: { ...(state as Partial<Order>), drop, content },
+    }
+    return sale
+  })
 
 function makeOrders(school: School): Order[] {
   const students = studentsOf(school.customers)
@@ -269,7 +280,7 @@ function makeOrders(school: School): Order[] {
         kind,
       }
     })
-  return [...recent, ...prepaid, ...first]
+  return [...recent, ...prepaid, ...first, ...makeDrops(school)]
     .map((sale) => makeOrder(school, sale))
     .sort((a, b) => b.createtime.localeCompare(a.createtime))
 }

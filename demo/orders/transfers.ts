@@ -6,23 +6,15 @@ import { customerOf, newCustomer } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { read, Refused, reply, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { addOrder, addPayment, describeOrder, orderNumber, ways } from './orders'
-import { freeHours, isPledged, leftValue, packageOf, stateOf } from './packages'
+import { addOrder, addPayment, isPaid, orderNumber, ways } from './orders'
+import { freeHours, isLeft, isPledged, leftValue, packageOf, stateOf } from './packages'
 import type { CoursePackage, Order, Transfer } from './records'
 
 const sum = (values: number[]) => $parseNumber(values.reduce((all, one) => all + one, 0))
 
 /** Whether a package can go out: not while it is owed for, nor while another transfer or a refund of it waits. */
-function isFree(school: School, bought: CoursePackage): boolean {
-  const order = school.orders.find(({ id }) => id === bought.orderId)
-  const isPaid = !order || describeOrder(school, order).orderState === 1
-  return (
-    stateOf(bought) >= 0 &&
-    (bought.left > 0 || Boolean(bought.unlimited)) &&
-    isPaid &&
-    !isPledged(school, bought)
-  )
-}
+const isFree = (school: School, bought: CoursePackage) =>
+  stateOf(bought) >= 0 && isLeft(bought) && isPaid(school, bought) && !isPledged(school, bought)
 
 function describe(school: School, bought: CoursePackage) {
   const order = school.orders.find(({ id }) => id === bought.orderId)

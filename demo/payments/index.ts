@@ -21,7 +21,7 @@ import { drawQrCode } from '../qrCode'
 import { pageOf, read, Refused, reply, type Area, type Call, type School } from '../school'
 import { pick, times } from '../made'
 import { now, time } from '../time'
-import type { CardRecord } from './records'
+import type { CardRecord, MemberCard } from './records'
 import coursePackages from './coursePackages'
 import payOrders, { paymentOf } from './payOrders'
 
@@ -31,19 +31,28 @@ const accounts = [
   { id: 3, name: '对公转账户' },
 ]
 
-/** The changes of the one member card that the school has given out. */
+/** The school has given out one. */
+const makeMemberCards = ({ customers }: School): MemberCard[] =>
+  customers
+    .filter(({ id }) => id === 1001)
+    .map(({ id: studentId }) => ({
+      ...{ id: 1, studentId, levelName: '金卡会员' },
+      ...{ giftIntegral: 30, discount: 9.5 },
+    }))
+
+/** Its changes, the newest first. */
 const makeCardRecords = ({ rows }: School): CardRecord[] =>
   times(rows ? 24 : 0, (place) => ({
     cardId: 1,
     ...pick(
       [
-        { source: '会员充值', resourceType: 1, msg: '充值赠送积分' },
-        { source: '积分兑换', resourceType: 2, msg: '兑换教学物品' },
         { source: '订单退款', resourceType: 3, msg: '退回兑换所用积分' },
+        { source: '积分兑换', resourceType: 2, msg: '兑换教学物品' },
+        { source: '会员充值', resourceType: 1, msg: '充值赠送积分' },
       ],
       place,
     ),
-    ...{ rechargeIntegral: 500, consumeIntegral: -120, returnIntegral: 120 },
+    ...{ rechargeIntegral: 500, consumeIntegral: -495, returnIntegral: 15 },
     createTime: time(-place * 3, '14:20'),
   }))
 
@@ -68,7 +77,7 @@ function askWhetherPaid(school: School, payId: number) {
 }
 
 export default {
-  seeds: { qrPayments: () => [], cardRecords: makeCardRecords },
+  seeds: { qrPayments: () => [], memberCards: makeMemberCards, cardRecords: makeCardRecords },
   queries: {
     '/pages/orderCashier/orderCashier': 'orderid=9501',
     '/pages/orderCashier/orderPayArrears': 'orderid=9503',

@@ -3,6 +3,7 @@ import type { VipCardRecord } from '../../src/payments/memberCard/operations'
 declare module '../school' {
   interface School {
     qrPayments: QrPayment[]
+    memberCards: MemberCard[]
     cardRecords: CardRecord[]
   }
 }
@@ -14,6 +15,17 @@ export interface QrPayment {
   recordId: number
   /** How often the app has asked whether it is paid. */
   asked: number
+}
+
+/** A student's membership. How many points it holds follows from its records. */
+export interface MemberCard {
+  id: number
+  studentId: number
+  levelName: string
+  /** Points that the school has given. */
+  giftIntegral: number
+  /** 9.5 stands for 95 %. */
+  discount: number
 }
 
 export interface CardRecord extends VipCardRecord {

@@ -46,9 +46,9 @@ export default [
     pullDown: true,
     load: () => import('./lists/enrollOrderVerifyMasterByTime.vue'),
   },
-  { path: '/pages/tuiFei/tuiFei', title: '退课' },
-  { path: '/pages/classEnding/classEnding', title: '结课', pullDown: true },
-  { path: '/pages/dropCourses/dropCourses', title: '退课', pullDown: true },
+  { path: '/pages/tuiFei/tuiFei', title: '退课', load: () => import('./drops/tuiFei.vue') },
+  { path: '/pages/classEnding/classEnding', title: '结课', load: () => import('./drops/classEnding.vue') },
+  { path: '/pages/dropCourses/dropCourses', title: '退课', load: () => import('./drops/dropCourses.vue') },
   {
     path: '/pages/extendApply/extendApplyPage',
     title: '批量延期',

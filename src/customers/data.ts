@@ -2,7 +2,7 @@
 export type { StudentSearchFilter } from './lists/filter'
 /** For operations that answer with rows of `StudentListExpand`: one row, and a whole page, by example. */
 export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
-export type { StudentBean } from './record/operations'
+export { findCustomer, type StudentBean } from './record/operations'
 export {
   decodeNickname,
   intentionOf,

@@ -1,4 +1,4 @@
-import { eduOrder } from '@/orders/data'
+import { eduOrder, orderTypes } from '@/orders/data'
 
 /** An order with what its reviewer and the lists of reviewed orders need besides. */
 export const reviewedOrder = {
@@ -10,6 +10,5 @@ export const reviewedOrder = {
 }
 export type ReviewedOrder = typeof reviewedOrder
 
-const drop = 5
 /** A student gives up a course, and is paid back. */
-export const isDrop = ({ orderType }: Pick<ReviewedOrder, 'orderType'>) => orderType === drop
+export const isDrop = ({ orderType }: Pick<ReviewedOrder, 'orderType'>) => orderType === orderTypes.drop

@@ -41,7 +41,7 @@ const record = {
 /** The record as it came: fields that are not named here stay in it. */
 export type StudentBean = typeof record
 
-export const findCustomer = operation<{ id?: string | number; getJob: 1 }>()({
+export const findCustomer = operation<{ id?: string | number; getJob?: 1 }>()({
   path: 'uniapp/intentionStudent/get',
   answer: {
     bean: record,

@@ -141,3 +141,15 @@ export const findStudents = operation<{
   flag: 'errcode',
   answer: { data: [studentRecord], count: 0 },
 })
+
+export const findOwedOrders = operation<{
+  /** Part of an order number. */
+  searchData: string
+  studentId: number
+  pageNo: number
+  pageSize: 20
+}>()({
+  path: 'uniapp/order/findOrderList',
+  session: 'whole',
+  answer: { page: { data: [{ id: 0, order_num: '', arrearsMoney: 0 }], count: 0 } },
+})

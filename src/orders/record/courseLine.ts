@@ -45,7 +45,7 @@ export const settlementTypes = {
 } as const
 
 /** The kinds of orders that differ in what their lines mean. */
-export const orderTypes = { enrolment: 0, transfer: 3, prepayment: 9, campusTransfer: 12 } as const
+export const orderTypes = { enrolment: 0, transfer: 3, drop: 5, prepayment: 9, campusTransfer: 12 } as const
 
 export interface Purchase {
   orderType: number
