@@ -2,9 +2,10 @@
 import * as orders from '../../src/payments/payOrder/operations'
 import { checkFinance } from '../../src/payments/record/operations'
 import { $parseNumber } from '../../src/shell/numbers'
-import { decideRefund } from '../aftersale/refunds'
+import { decideRefund, decidesRefund } from '../aftersale/refunds'
 import { customerOf } from '../customers/record'
 import {
+  awaits,
   describeOrder,
   hasCome,
   isAt,
@@ -40,7 +41,7 @@ const rules: Record<string, (row: Row, wanted: string) => boolean> = {
   reviewer: (row, name) => row.reviewer.includes(name),
   settle_type: ({ settlement_type }, wanted) => settlement_type === Number(wanted),
   isArrears: ({ arrearsMoney }) => arrearsMoney > 0,
-  isRefunded: ({ refundMoney }) => refundMoney > 0,
+  isRefunded: ({ refundMoney, refundVerifyState }) => refundMoney > 0 || refundVerifyState === 1,
   orderType: (row, wanted) => row.orderType === Number(wanted),
   payState: ({ orderState }, wanted) => (orderState === 0) === (wanted === '0'),
   verifyState: (row, wanted) => row.verifyState === Number(wanted),
@@ -67,16 +68,22 @@ export default [
     const span = spanOf(fields)
     const campuses = fields.orgIds.split(',').map(Number)
     const isMine = ({ creatorId }: Order) => fields.tab !== '0' || creatorId === user.userId
-    const isMyReview = ({ content }: Order) => fields.tab !== '1' || content.reviewer_id === user.userId
+    const isMyRefund = ({ id }: Order) => decidesRefund(school, id, user.userId)
+    const isMyReview = (order: Order) =>
+      fields.tab !== '1' || order.content.reviewer_id === user.userId || isMyRefund(order)
+    /** Whoever looks for refunds, or for what he has to decide, finds an old order by the day of its refund. */
+    const isRefundWanted = fields.tab === '1' || fields.isRefunded === '1'
+    const momentsOf = ({ id, createtime }: Order) => [
+      createtime,
+      ...school.refunds.flatMap((one) => (isRefundWanted && one.orderId === id ? one.createtime : [])),
+    ]
     const here = school.orders.filter((order) => isAt(order, campuses))
     const rows = here
-      .filter((order) => order.createtime >= span.from && order.createtime < span.to)
+      .filter((order) => momentsOf(order).some((moment) => moment >= span.from && moment < span.to))
       .filter((order) => isMine(order) && isMyReview(order))
       .map((order) => rowOf(school, order))
       .filter((row) => isWanted(row, fields))
-    const waiting = here.filter(
-      ({ content, verifyState }) => verifyState === 0 && content.reviewer_id === user.userId,
-    )
+    const waiting = here.filter((order) => awaits(order, user, fields.orgIds) || isMyRefund(order))
     return {
       ...echo(span),
       data: pageOf(rows, fields.page, fields.pageSize).data,

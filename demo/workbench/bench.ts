@@ -1,5 +1,6 @@
 import * as operations from '../../src/workbench/operations'
-import { awaits } from '../orders/orders'
+import { decidesRefund } from '../aftersale/refunds'
+import { awaits, isAt } from '../orders/orders'
 import type { Staff } from '../shell/records'
 import type { BenchChoice } from './records'
 import { pageOf, Refused, reply, type School } from '../school'
@@ -36,7 +37,11 @@ export default [
     return {}
   }),
   reply(operations.findWaiting, ({ school, user, fields }) => ({
-    orderCount: school.orders.filter((order) => awaits(order, user, fields.orgIds)).length,
+    orderCount: school.orders.filter(
+      (order) =>
+        awaits(order, user, fields.orgIds) ||
+        (isAt(order, fields.orgIds.split(',').map(Number)) && decidesRefund(school, order.id, user.userId)),
+    ).length,
     financeCount: 0,
   })),
   reply(operations.findNewNotices, ({ school }) => ({ gonggaoList: school.notices })),

@@ -76,8 +76,9 @@ test('a refund goes out only with those who decide on it, and their word pays it
   expect(JSON.parse(data.approveData)).toMatchObject([{ roleId: 1, approveUserId: 21 }])
   expect(bought.left).toBe(left)
 
-  const page = `/pages/payOrder/detail?orderid=${order.id}`
-  await openPage(page)
+  // Though the order is older than the week that the list begins with.
+  await openPage('/pages/payOrder/list?tab=1')
+  await app.tap(new RegExp(`BM${order.id}`))
   await app.tap('退费审核')
   await app.tap('通过审核')
   await app.tap('退费记录')
