@@ -116,6 +116,20 @@ test('nothing is settled before the order is there, and a paid one is closed at 
   expect(app.sent(complete)).toHaveLength(1)
 })
 
+test('a payment whose answer comes after the user has gone back shows on the order', async () => {
+  const detail = '/pages/payOrder/detail?orderid=9501'
+  const app = await openApp([detail, '/pages/orderCashier/orderCashier?orderid=9501'], { as: 'sales' })
+  await app.tap('支付宝/微信/现金收款')
+  const release = app.school.hold(pay)
+  await app.tap('结算')
+  await app.tap('确认收款')
+  app.back()
+  await app.sees('去收款')
+  release()
+  await app.sees('待审核')
+  expect(app.shows('去收款')).toBe(false)
+})
+
 test('an order that is agreed to be paid later owes its whole sum', async () => {
   const app = await openCashier()
   await app.tap('支付宝/微信/现金收款')

@@ -5,7 +5,7 @@ import { attempts } from '@/controls/attempt'
 import { useLoad } from '@/controls/useLoad'
 import { onShow, usePage } from '@/platform/page'
 import { showModal } from '@/platform/prompts'
-import { changedData } from '@/shell/changedData'
+import { changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure, Refusal } from '@/shell/operation'
 import { findContractLink } from './operations'
 
@@ -33,7 +33,11 @@ export function useOrder() {
       payRecords: found.payRecords.filter(({ paymoney }) => paymoney > 0),
     }
   })
-  onShow(record.reload)
+  let reloaded: Promise<unknown> = Promise.resolve()
+  const reload = () => (reloaded = record.reload())
+  onShow(reload)
+  // The answer to a payment may come when the user has gone back already.
+  onChangedData({ order: true }, reload, { onlyInFront: true })
 
   const attempt = attempts()
   const attemptToStore = attempts()
@@ -43,7 +47,7 @@ export function useOrder() {
   function changed() {
     const { id: order, student_id: customer } = record.data!.eduOrder
     changedData({ order, customer, coursePackage: true })
-    return record.reload()
+    return reloaded
   }
 
   /** Makes a change. Gives whether it was made; when not, the user has been told why. */
