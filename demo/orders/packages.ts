@@ -1,5 +1,6 @@
 /** What students hold of a course, wherever the school tells of it. */
 import dayjs from 'dayjs'
+import { orderTypes } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { Refused, type School } from '../school'
 import { now } from '../time'
@@ -34,16 +35,16 @@ export function packageOf({ packages }: School, id: string | number): CoursePack
   return bought
 }
 
-/** The package that a student's hours in a lesson come from. */
+/** The package that a student's hours in a lesson come from: the one that was taken, else the next that has some. */
 export function packageFor(
-  { packages }: School,
+  { packages }: Pick<School, 'packages'>,
   { courseId, places }: Pick<Lesson, 'courseId'> & Partial<Lesson>,
   student: number,
-) {
+): CoursePackage | undefined {
   const taken = places?.find(({ studentId }) => studentId === student)?.packageId
-  return packages.find((one) =>
-    taken ? one.id === taken : one.studentId === student && one.courseId === courseId,
-  )
+  if (taken) return packages.find(({ id }) => id === taken)
+  const held = packages.filter((one) => one.studentId === student && one.courseId === courseId && isHeld(one))
+  return held.find(({ left, unlimited }) => left > 0 || unlimited) ?? held[0]
 }
 
 /** All that a student has for lessons of a course. */
@@ -58,7 +59,15 @@ export const hoursMoved = ({ hourChanges }: School, { id }: CoursePackage, kind:
     .filter(({ packageId, record_type }) => packageId === id && record_type === kind)
     .reduce((sum, { class_hour }) => sum + class_hour, 0)
 
-export const freeHours = (school: School, bought: CoursePackage) => hoursMoved(school, bought, 19)
+/** The kinds of change with which hours are given: with an order, a transfer, or a move to another campus. */
+const givenBy: Partial<Record<number, number>> = {
+  [orderTypes.transfer]: 24,
+  [orderTypes.campusTransfer]: 26,
+}
+export const givenAs = (orderType: number) => givenBy[orderType] ?? 19
+
+export const freeHours = (school: School, bought: CoursePackage) =>
+  [19, ...Object.values(givenBy)].reduce<number>((sum, kind) => sum + hoursMoved(school, bought, kind!), 0)
 
 export const leftValue = (school: School, bought: CoursePackage) =>
   $parseNumber((bought.price * bought.left) / (bought.count + freeHours(school, bought)))

@@ -1,6 +1,7 @@
 import { pick, times } from '../made'
 import type { Customer } from '../customers/records'
-import type { Seeds } from '../school'
+import { packageFor } from '../orders/packages'
+import type { School, Seeds } from '../school'
 import { campuses } from '../shell/seed'
 import { time } from '../time'
 import type { Classroom, Course, Lesson, LessonPlace, Location, Room } from './records'
@@ -57,17 +58,18 @@ const statusOn = (day: number, id: number): LessonPlace['status'] =>
   day >= 0 ? -1 : (id + day) % 9 ? 0 : pick([1, 2, 3] as const, id - day)
 
 /** Lessons from four weeks ago to a week ahead: each class meets every other day, and today all do. */
-function makeLessons(classes: Classroom[]): Lesson[] {
+function makeLessons({ classes, packages }: School): Lesson[] {
   const days = times(36, (place) => place - 28)
   return days.flatMap((day) =>
     classes.flatMap((room, place): Lesson[] => {
       if (day && (day + 7 + place) % 2) return []
+      const courseId = room.courseIds[0]!
       const [start, end] = pick(hours, place)
       return [
         {
           id: 7001 + (day + 7) * 20 + place,
           classId: room.id,
-          courseId: room.courseIds[0]!,
+          courseId,
           teacherId: room.teacherId,
           assistantIds: [],
           orgId: room.orgId,
@@ -78,7 +80,11 @@ function makeLessons(classes: Classroom[]): Lesson[] {
           endTime: time(day, end),
           hours: 1,
           remark: '',
-          places: room.studentIds.map((studentId) => ({ studentId, status: statusOn(day, studentId) })),
+          places: room.studentIds.map((studentId) => {
+            const status = statusOn(day, studentId)
+            const bought = status ? undefined : packageFor({ packages }, { courseId }, studentId)
+            return { studentId, status, packageId: bought?.id }
+          }),
           finished: day < 0,
         },
       ]
@@ -98,7 +104,7 @@ export default {
   classes: ({ customers }) => (customers.length ? makeClasses(customers) : []),
   rooms: () => rooms,
   locations: () => locations,
-  lessons: ({ classes }) => (classes.length ? [...makeLessons(classes), makeOuting()] : []),
+  lessons: (school) => (school.classes.length ? [...makeLessons(school), makeOuting()] : []),
   plans: () => [],
   ownTimes: () => [],
   signins: () => [],
