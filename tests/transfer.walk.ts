@@ -13,7 +13,7 @@ test('what is left of a course pays for another, and the cashier takes the rest'
   await tap('添加课包')
   await page.getByPlaceholder('请输入课程名称').fill('美术')
   await tap('搜索')
-  await page.getByText('少儿编程').waitFor({ state: 'detached' })
+  await page.getByText('趣味编程').waitFor({ state: 'detached' })
   await page
     .getByRole('checkbox', { name: /年度课包48课时/ })
     .last()

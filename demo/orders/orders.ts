@@ -20,7 +20,7 @@ import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
-import { endPackage, isGivenUp, isPayingBack, noteHours, packageOf } from './packages'
+import { endPackage, givenAs, isGivenUp, isPayingBack, noteHours, packageOf } from './packages'
 import type { CoursePackage, Order } from './records'
 import { setStudents } from '../teaching/lessons'
 
@@ -181,8 +181,8 @@ export function bookOrder(school: School, { id: orderId, content, createtime }: 
       orderId,
     }
     school.packages.push(bought)
-    if (line.freecount)
-      noteHours(school, { packageId: bought.id, record_type: 19, class_hour: line.freecount })
+    const record_type = givenAs(content.orderType)
+    if (line.freecount) noteHours(school, { packageId: bought.id, record_type, class_hour: line.freecount })
     const room = school.classes.find(({ id }) => id === (line.add_class_id || line.class_id))
     if (room && !room.studentIds.includes(student.id))
       setStudents(school, room, [...room.studentIds, student.id])
@@ -317,6 +317,8 @@ export const openPayment = ({ payRecords }: Order) =>
 /** The store's answer to an order. Only what it passes reaches the student. */
 export function reviewOrder(school: School, order: Order, verifyState: 1 | -1, reason: string): void {
   if (order.verifyState !== 0) throw new Refused('订单已审核，请刷新')
+  const isSpent = order.transfer?.rows.some((row) => row.target_count > packageOf(school, row.packageId).left)
+  if (verifyState === 1 && isSpent) throw new Refused('转出的课时已被使用，请拒绝后重新下单')
   if (verifyState === 1 && describeOrder(school, order).orderState === 0) throw new Refused('订单尚未付款')
   if (verifyState === 1) settleDrop(school, order)
   Object.assign(order, { verifyState, verifyTime: now(), reason })
@@ -353,9 +355,9 @@ function settleTransfer(school: School, { transfer, content }: Order): void {
       )
 }
 
-/** The campuses where an order is seen: of a student who moves, also the one he leaves. */
+/** The campuses where an order is seen: that of a transfer also where something was given up for it. */
 export const isAt = ({ content, transfer }: Order, orgIds: number[]) =>
-  orgIds.includes(content.orderOrgId) || (transfer?.kind === 4 && orgIds.includes(transfer.orgId))
+  orgIds.includes(content.orderOrgId) || (transfer !== undefined && orgIds.includes(transfer.orgId))
 
 /** Takes back everything that an order has given. */
 export function voidOrder(school: School, order: Order, reason: string): void {

@@ -51,11 +51,11 @@ type Given = Pick<
   'orderDetails' | 'studentCourses' | 'stockPackages' | 'studentGoods' | 'truetotalprice'
 > & { courseFreeprice: number }
 
-/** Makes the order of a transfer, if everything is still there that it counts on. */
+/** Makes the order of a transfer, if everything is still there that it counts on. Only then a new student is entered. */
 function addTransfer<C extends Given>(
   school: School,
   content: C,
-  receiver: Customer,
+  receive: () => Customer,
   campus: { orgId: number; orgName: string },
   transfer: Transfer,
   user: Staff,
@@ -72,7 +72,7 @@ function addTransfer<C extends Given>(
   if (credit !== content.courseFreeprice || credit > content.truetotalprice)
     throw new Refused('转出金额与订单不符')
   if (!campus.orgId) throw new Refused('请选择校区')
-  const { id: studentid, name, tel, sex, org_id, orgName } = receiver
+  const { id: studentid, name, tel, sex, org_id, orgName } = receive()
   const kept = {
     ...content,
     ...{ id: '', studentid, name, tel, sex: Number(sex), org_id, orgName },
@@ -144,19 +144,20 @@ export default [
     const { org_id: orgId, orgName } = content
     const rows = [{ packageId, target_count, left_value, target_value, service_charge }]
     const transfer = { kind: 0, studentId: student.id, orgId, orgName, rows } as const
-    return created(addTransfer(school, content, student, { orgId, orgName }, transfer, user))
+    return created(addTransfer(school, content, () => student, { orgId, orgName }, transfer, user))
   }),
   reply(transfers.createCourseConversion, ({ school, fields, user }) => {
     const content = read(fields.data)
     const { org_id: orgId, orgName, target_student_name: name, target_student_tel: tel } = content
     const student = customerOf(school, content.studentid!)
-    const receiver = content.target_student_id
-      ? customerOf(school, content.target_student_id)
-      : enter(school, name, tel, orgId, orgName)
+    const receive = () =>
+      content.target_student_id
+        ? customerOf(school, content.target_student_id)
+        : enter(school, name, tel, orgId, orgName)
     const rows = rowsOf(content.settlementDetails)
     const from = { orgId: student.org_id, orgName: student.orgName }
     const transfer = { kind: 3, studentId: student.id, ...from, rows } as const
-    return created(addTransfer(school, content, receiver, { orgId, orgName }, transfer, user))
+    return created(addTransfer(school, content, receive, { orgId, orgName }, transfer, user))
   }),
   reply(transfers.createSysOrgConversion, ({ school, fields, user }) => {
     const content = read(fields.data)
@@ -166,6 +167,6 @@ export default [
     if (to.orgId === student.org_id) throw new Refused('学员已在该校区')
     const rows = rowsOf(content.settlementDetails)
     const transfer = { kind: 4, studentId: student.id, ...from, rows } as const
-    return created(addTransfer(school, content, student, to, transfer, user))
+    return created(addTransfer(school, content, () => student, to, transfer, user))
   }),
 ]

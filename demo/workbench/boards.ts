@@ -49,11 +49,11 @@ function salesTo(school: School, ids: Set<number>, within: (moment: string) => b
   const made = orders.filter(
     ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
   )
-  // Prepayments came in with their own order.
+  // Prepayments, and courses that were given up for others, came in with their own orders.
   const received = orders
     .filter(({ content }) => content.orderType !== orderTypes.prepayment)
     .flatMap(({ payRecords }) => payRecords)
-    .filter((record) => hasCome(record) && record.record_type !== 1 && record.type === 1)
+    .filter((record) => hasCome(record) && ![1, 2].includes(record.record_type) && record.type === 1)
     .filter(({ chargetime }) => within(chargetime))
   const sales = $parseNumber(sum(received.map(({ paymoney }) => paymoney)))
   return {
