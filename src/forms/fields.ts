@@ -102,6 +102,10 @@ const kinds: Partial<Record<string, Kind>> = {
 /** How a field is answered; nothing for a kind that this version of the app does not know. */
 export const kindOf = ({ type }: FormField): Kind | undefined => kinds[type]
 
+/** A form within another asks for no names and pictures; such a field keeps what it holds. */
+export const isAskedInside = (field: FormField) =>
+  Boolean(kindOf(field)) && !['姓名', '学员姓名', '图片上传'].includes(field.type)
+
 export const isRequired = ({ required }: FormField) => Number(required) === 1
 /** Whether a region asks for the address in words as well. */
 export const wantsDetail = ({ addressType }: FormField) => Number(addressType) === 2

@@ -4,7 +4,7 @@ import type { FormField } from './fields'
 import OnlyForm from './onlyForm.vue'
 
 const definition: FormField[] = [
-  { type: '姓名', label: '收款人', required: 1 },
+  { type: '单行输入', label: '收款人', required: 1 },
   {
     type: '多级下拉',
     label: '用途',
@@ -13,6 +13,17 @@ const definition: FormField[] = [
     options: [{ value: '教具', children: [{ value: '画笔' }, { value: '颜料' }] }],
   },
 ]
+
+test('within another form nobody is asked for names or pictures', async () => {
+  const app = await openControl(OnlyForm, {
+    formListStr: JSON.stringify([
+      { type: '图片上传', label: '照片' },
+      { type: '单行输入', label: '地点', value: '' },
+    ]),
+  })
+  await app.sees('地点')
+  expect(app.shows('照片')).toBe(false)
+})
 
 test('the host gets the answers, or the first thing wrong with them', async () => {
   const app = await openControl(OnlyForm, { formListStr: JSON.stringify(definition) })
