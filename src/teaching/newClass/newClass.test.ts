@@ -25,7 +25,7 @@ test('a time travels with its minutes', () => {
   })
 })
 
-test('a class without a course or a time is not sent', async () => {
+test('a class is sent once it has a course, a teacher and a time, and then stands among the others', async () => {
   const app = await openApp('/pages/myClassAdd/myClassAdd')
   await app.tap('保存提交')
   await app.sees('请选择课程')
@@ -39,4 +39,19 @@ test('a class without a course or a time is not sent', async () => {
   await app.tap('保存提交')
   await app.sees('请选择排课时间')
   expect(app.sent('uniapp/verify/saveClassEntityUniapp')).toEqual([])
+  await app.tap('3 排课时间')
+  await app.tap('选择日期')
+  await app.tap('星期三')
+  await app.tap('上课开始时间')
+  await app.tap('确认')
+  await app.tap('下课结束时间')
+  await app.tap('46')
+  await app.tap('确认')
+  await app.tap('添加排课时间')
+  await app.tap('保存提交')
+  await app.sees('保存成功。')
+  expect(app.school.records.classes.at(-1)).toMatchObject({
+    ...{ name: '创意美术', courseIds: [51], teacherId: 23, orgId: 11 },
+    planned: { times: [{ week_index: 3, class_time: '09:01-09:46', class_duration: 45 }] },
+  })
 })
