@@ -7,10 +7,11 @@ const packages = (courseId: number): OfferedPackage[] =>
     { packageName: '年度课包48课时', count: 48, price: 7680, minPrice: 6912, maxFreeCount: 4 },
     { packageName: '学期课包24课时', count: 24, price: 4080, minPrice: 3876, maxFreeCount: 2 },
     { packageName: '体验课包8课时', count: 8, price: 880, minPrice: 880, maxFreeCount: 0 },
+    { packageName: '畅学季卡', count: 0, price: 5400, minPrice: 5000, maxFreeCount: 0 },
   ].map((offer, place) => ({
     ...offer,
     packageId: courseId * 10 + place,
-    packageType: 0,
+    packageType: offer.count ? 0 : 1,
     allowFreecount: offer.maxFreeCount ? 1 : 0,
   }))
 

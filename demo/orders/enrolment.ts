@@ -8,7 +8,7 @@ import { pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { goodsOf } from '../stock/catalogue'
 import { offerOf } from './catalogue'
-import { addOrder, orderNumber, orderOf } from './orders'
+import { addOrder, checkValidity, orderNumber, orderOf } from './orders'
 
 const fees = [
   { id: 1, expense_name: '教材费', price: 120 },
@@ -214,8 +214,7 @@ export default [
   reply(enrolment.checkSubmit, ({ school, fields }) => {
     const { studentid, studentCourses } = read(fields.data)
     customerOf(school, studentid)
-    const late = studentCourses.find(({ effectivetime, endtime }) => endtime < effectivetime)
-    if (late) throw new Refused(`“${late.name}”的有效期早于生效日期`)
+    checkValidity(studentCourses)
     return {}
   }),
   reply(enrolment.createEduOrder, ({ school, fields, user }) => {

@@ -5,6 +5,7 @@ import {
   noLines,
   orderTypes,
   shareOf,
+  type CourseLine,
   type EduOrder,
   type OrderContent,
   type OrderHead,
@@ -112,6 +113,12 @@ export function describeOrder(school: School, order: Order): EduOrder {
 export function isPaid(school: School, { orderId }: CoursePackage): boolean {
   const order = school.orders.find(({ id }) => id === orderId)
   return !order || describeOrder(school, order).orderState === 1
+}
+
+/** Nothing is sold that is over before it begins. */
+export function checkValidity(courses: Pick<CourseLine, 'name' | 'effectivetime' | 'endtime'>[]): void {
+  const late = courses.find(({ effectivetime, endtime }) => endtime < effectivetime)
+  if (late) throw new Refused(`“${late.name}”的有效期早于生效日期`)
 }
 
 export function addOrder(school: School, content: OrderContent, { userId }: Pick<Staff, 'userId'>): Order {

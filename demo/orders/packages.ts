@@ -44,7 +44,7 @@ export function packageFor(
   const taken = places?.find(({ studentId }) => studentId === student)?.packageId
   if (taken) return packages.find(({ id }) => id === taken)
   const held = packages.filter((one) => one.studentId === student && one.courseId === courseId && isHeld(one))
-  return held.find(({ left, unlimited }) => left > 0 || unlimited) ?? held[0]
+  return held.find(isLeft) ?? held[0]
 }
 
 /** All that a student has for lessons of a course. */
@@ -69,11 +69,19 @@ export const givenAs = (orderType: number) => givenBy[orderType] ?? 19
 export const freeHours = (school: School, bought: CoursePackage) =>
   [19, ...Object.values(givenBy)].reduce<number>((sum, kind) => sum + hoursMoved(school, bought, kind!), 0)
 
-export const leftValue = (school: School, bought: CoursePackage) =>
-  $parseNumber((bought.price * bought.left) / (bought.count + freeHours(school, bought)))
+const daysBetween = (from: string | undefined, to: string) =>
+  dayjs(to).startOf('day').diff(dayjs(from).startOf('day'), 'day')
 
-export const daysLeft = ({ validityTime }: CoursePackage) =>
-  dayjs(validityTime).startOf('day').diff(dayjs().startOf('day'), 'day')
+export const daysLeft = ({ validityTime }: CoursePackage) => daysBetween(undefined, validityTime)
+
+/** What is left of the price: by the lesson, or by the day where lessons are not counted. */
+export function leftValue(school: School, bought: CoursePackage): number {
+  const { price, left, count, unlimited, ended, effectiveTime, validityTime } = bought
+  if (!unlimited) return $parseNumber((price * left) / (count + freeHours(school, bought)))
+  const days = daysBetween(effectiveTime, validityTime) + 1
+  const ahead = Math.min(days, daysLeft(bought) + 1)
+  return ended || ahead < 0 ? 0 : $parseNumber((price * ahead) / days)
+}
 
 export function stateOf({ ended, settled, effectiveTime, validityTime }: CoursePackage): number {
   if (ended) return ended

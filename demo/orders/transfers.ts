@@ -6,7 +6,7 @@ import { customerOf, newCustomer } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { read, Refused, reply, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { addOrder, addPayment, isPaid, orderNumber, ways } from './orders'
+import { addOrder, addPayment, checkValidity, isPaid, orderNumber, ways } from './orders'
 import { freeHours, isLeft, isPledged, leftValue, packageOf, stateOf } from './packages'
 import type { CoursePackage, Order, Transfer } from './records'
 
@@ -72,6 +72,7 @@ function addTransfer<C extends Given>(
   if (credit !== content.courseFreeprice || credit > content.truetotalprice)
     throw new Refused('转出金额与订单不符')
   if (!campus.orgId) throw new Refused('请选择校区')
+  checkValidity(content.studentCourses)
   const { id: studentid, name, tel, sex, org_id, orgName } = receive()
   const kept = {
     ...content,

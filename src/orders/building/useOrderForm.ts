@@ -57,7 +57,7 @@ export function useOrderForm({ load, fault, check, create, customer, changes }: 
 export function faultInCourses(courses: CourseLine[]): string | undefined {
   for (const line of courses) {
     if (!line.count && !line.freecount) return '请选择购买数量或赠送数量'
-    if (!line.classcount) return '请输入课包课时'
+    if (!line.classcount && !line.course_type) return '请输入课包课时'
     if (!line.effectivetime) return '请选课包有效期生效时间'
     if (!line.endtime) return '请选择课程有效期过期时间'
   }

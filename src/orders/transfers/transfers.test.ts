@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, openOver } from '~/tests/openApp'
 import { isAt, reviewOrder } from '~/demo/orders/orders'
 import { packageFor } from '~/demo/orders/packages'
+import { openPage } from '@/platform/pageStack'
 
 type App = Awaited<ReturnType<typeof openApp>>
 
@@ -31,6 +32,14 @@ async function confirm(app: App, text: string) {
   await expect.poll(app.at).toContain('/pages/orderCashier/orderCashier?orderid=')
 }
 
+/** The cashier takes the rest, and the store agrees. */
+function pass({ school: { records } }: App, paymoney: number) {
+  const order = records.orders[0]!
+  order.payRecords.push({ ...order.payRecords[0]!, record_type: 0, paymoney })
+  reviewOrder(records, order, 1, '')
+  return order
+}
+
 test('a part of a package pays for another course, and leaves the student once the store agrees', async () => {
   const app = await openApp('/pages/transferCourses/transferCourses?student_id=1011&course_id=52')
   await app.sees('少儿篮球')
@@ -52,11 +61,42 @@ test('a part of a package pays for another course, and leaves the student once t
   await app.sees('转课冲减')
 
   const { records } = app.school
-  const order = records.orders[0]!
-  order.payRecords.push({ ...order.payRecords[0]!, record_type: 0, paymoney: 6680 })
-  reviewOrder(records, order, 1, '')
+  pass(app, 6680)
   expect(bought.left).toBe(left - 10)
   expect(records.packages.at(-1)).toMatchObject({ studentId: 1011, courseId: 51, count: 48 })
+})
+
+test('value, amount and fee are the same on the screen, in what is sent and in the order', async () => {
+  const app = await openApp('/pages/transferCourses/transferCourses?student_id=1011&course_id=52')
+  await buy(app, '添加购买项目')
+  app.school.switches.refuse = { [conversion]: '稍后再试' }
+  const examples = [
+    { hours: 20, value: 2472.73, amount: 2472.73, fee: 0, due: 5207.27 },
+    { hours: 7.5, value: 927.3, amount: 0.05, fee: 927.25, due: 7679.95 },
+    { hours: 20, value: 2472.73, amount: 2000.7, fee: 472.03, due: 5679.3 },
+  ]
+  for (const { hours, value, amount, fee, due } of examples) {
+    await app.fill('修改转出课时', String(hours))
+    await app.fill('转出金额', String(amount))
+    for (const text of [`转出课时价值：￥${value}`, `手续费：￥${fee}`, `￥${due}`]) await app.sees(text)
+    await app.tap('确认转课')
+    await app.tap('确定')
+    await app.sees('稍后再试')
+    await app.tap('确定')
+    expect(contentOf(app, conversion)).toMatchObject({
+      settlementDetails: [
+        { target_count: hours, left_value: value, target_value: amount, service_charge: fee },
+      ],
+      ...{ total_left_value: value, total_target_value: amount, total_servicce_charge: fee },
+      ...{ courseFreeprice: amount, truetotalprice: 7680 },
+    })
+  }
+  app.school.switches.refuse = {}
+  await confirm(app, '确认转课')
+  await openPage(`/pages/payOrder/detail?orderid=${app.school.records.orders[0]!.id}`)
+  for (const text of ['合计转出学费：￥2472.73', '合计转出金额：￥2000.7', '合计手续费：￥472.03'])
+    await app.sees(new RegExp(text))
+  await app.sees('待付金额：￥5679.3')
 })
 
 test('another campus takes away what was added, also when the target goes back to the student himself', async () => {
@@ -99,9 +139,7 @@ test('what a student gives up pays for the lessons of a new one, who is entered 
   const { records } = app.school
   const [newcomer] = records.customers
   expect(newcomer).toMatchObject({ name: '赵小雨', tel: '13612345678', org_id: 11, studentType: 0 })
-  const order = records.orders[0]!
-  order.payRecords.push({ ...order.payRecords[0]!, record_type: 0, paymoney: 5207.27 })
-  reviewOrder(records, order, 1, '')
+  pass(app, 5207.27)
   expect(newcomer!.studentType).toBe(2)
   expect(records.packages.at(-1)).toMatchObject({ studentId: newcomer!.id, courseId: 51, count: 48 })
 })
@@ -126,9 +164,7 @@ test('a student moves with all he has, and both campuses see his order', async (
   expect(content.total_servicce_charge + 8).toBeCloseTo(content.total_left_value)
 
   const { records } = app.school
-  const order = records.orders[0]!
-  order.payRecords.push({ ...order.payRecords[0]!, record_type: 0, paymoney: 7672 })
-  reviewOrder(records, order, 1, '')
+  const order = pass(app, 7672)
   expect([11, 12, 13].filter((orgId) => isAt(order, [orgId]))).toEqual([11, 12])
   expect(records.customers.find(({ id }) => id === 1001)).toMatchObject({ org_id: 12, orgName: '滨江校区' })
   expect(records.packages.find(({ id }) => id === 3001)).toMatchObject({ left: 0, ended: -7 })
@@ -149,6 +185,29 @@ test('one package must be worth something, and no more than what it pays for', a
   const content = contentOf(app, 'uniapp/courseSettle/createEduOrder')
   expect(content).toMatchObject({ detail_id: 3001, course_id: 51, target_value: 6000, courseFreeprice: 6000 })
   expect(content).not.toHaveProperty('sex')
+})
+
+test('lessons without limit can be bought, and give up what their days are worth', async () => {
+  const app = await openApp('/pages/transferCourse/transferCourse?detail_id=3001')
+  await app.tap('选择添加购买项目')
+  await app.tap('添加课包')
+  await app.tap('余下2个课包')
+  await app.tap('畅学季卡')
+  await app.tap('确定')
+  for (const day of ['生效日期', '有效期至']) {
+    await app.tap(day)
+    await app.tap('确认')
+  }
+  await app.tap('点击选择门店审核人')
+  await app.tap('林静')
+  await app.tap('确定')
+  await app.fill('转出金额', '5000')
+  await confirm(app, '确认转课')
+  pass(app, 400)
+  const bought = app.school.records.packages.at(-1)!
+  await openPage(`/pages/transferCourse/transferCourse?detail_id=${bought.id}`)
+  await app.sees('转出课时价值：￥5400')
+  expect(app.shows('转出课时')).toBe(false)
 })
 
 test('a page opened for something that cannot go out says so and closes', async () => {

@@ -30,6 +30,12 @@ export function useTransfer(
   /** What is left to pay; below 0 when more is credited than the order costs. */
   const due = computed(() => $parseNumber(accSub(totals.value.truetotalprice, sums.value.target_value)))
 
+  // What was added was for the student of before.
+  watch(
+    () => student.value.id,
+    (_, was) => was && order.change(noLines()),
+    { flush: 'sync' },
+  )
   // Another campus has other prices and other people.
   watch([orgId, homeOrgId], (_, was) => was.every(Boolean) && order.change(noLines()), { flush: 'sync' })
   watch(orgId, (_, was) => was && foot.dropSalesmen(), { flush: 'sync' })
