@@ -86,7 +86,7 @@ function payBack(school: School, refund: Refund): void {
   if (kind === 'goods') goodsOf(school, rowId).refund_state = 2
   else {
     const bought = packageOf(school, rowId)
-    if (count >= bought.left) endPackage(school, bought, -3, 14)
+    if (bought.unlimited || count >= bought.left) endPackage(school, bought, -3, 14)
     else {
       bought.left = $parseNumber(bought.left - count)
       noteHours(school, { packageId: rowId, record_type: 14, class_hour: count })
@@ -113,6 +113,9 @@ export function decideRefund(
 ): void {
   const mine = school.refunds.filter((one) => one.orderId === orderId && stepOf(one, userId))
   if (!mine.length) throw new Refused('没有待您审核的退费')
+  const isGone = ({ kind, rowId, count }: Refund) =>
+    kind === 'course' && count > packageOf(school, rowId).left
+  if (passes && mine.some(isGone)) throw new Refused('课包课时已被消耗，请拒绝后重新申请退费')
   for (const refund of mine) {
     Object.assign(stepOf(refund, userId)!, { state: passes ? 2 : 3, remark })
     const next = refund.steps.find(({ state }) => state === 0)

@@ -370,6 +370,7 @@ export const isAt = ({ content, transfer }: Order, orgIds: number[]) =>
 export function voidOrder(school: School, order: Order, reason: string): void {
   if (order.verifyState === -2) throw new Refused('订单已作废')
   const given = school.packages.filter(({ orderId, ended }) => orderId === order.id && !ended)
+  if (given.some((one) => isGivenUp(school, one))) throw new Refused('订单的课包有未处理的转课申请，不能作废')
   for (const bought of given) endPackage(school, bought, -5, 4)
   for (const record of order.payRecords) record.paystatus = -1
   const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)

@@ -8,6 +8,7 @@ import {
   freeHours,
   hoursMoved,
   isHeld,
+  isPledged,
   leftValue,
   noteHours,
   packageOf,
@@ -83,6 +84,7 @@ export default [
   reply(packages.clearPackage, ({ school, fields }) => {
     const bought = packageOf(school, fields.detail_id)
     if (!isHeld(bought)) throw new Refused('课包已失效，不能清零')
+    if (isPledged(school, bought)) throw new Refused('课包有未处理的转课或退费申请，不能清零')
     endPackage(school, bought, -6, 29)
     return { msg: '操作成功' }
   }),

@@ -130,6 +130,20 @@ test('a payment whose answer comes after the user has gone back shows on the ord
   expect(app.shows('去收款')).toBe(false)
 })
 
+test('a cashier who comes second is refused, and then sees what is left to collect', async () => {
+  const app = await openCashier()
+  await app.tap('支付宝/微信/现金收款')
+  const { orders } = app.school.records
+  const order = orders.find(({ id }) => id === 9501)!
+  order.payRecords.push({ ...orders.at(-1)!.payRecords[0]!, id: 1, paymoney: 500 })
+  await app.tap('结算')
+  await app.tap('确认收款')
+  await app.sees(/超过订单应收金额/)
+  await app.tap('确定')
+  await expect.poll(app.at).toBe('/pages/orderCashier/orderPayArrears?orderid=9501')
+  await app.sees('￥380')
+})
+
 test('an order that is agreed to be paid later owes its whole sum', async () => {
   const app = await openCashier()
   await app.tap('支付宝/微信/现金收款')

@@ -8,7 +8,7 @@ import { oneAtATime } from '@/platform/turns'
 import { useForm } from '@/controls/useForm'
 import { changedData } from '@/shell/changedData'
 import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
-import { Complaint, failureText, Refusal, tellFailure } from '@/shell/operation'
+import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
 import { noDate, noTime, splitMoment } from '../record/chargeMoment'
 import { findPayWays } from '../record/operations'
 import { allocatePrepayments } from '../record/prepayments'
@@ -176,13 +176,22 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     noAnswer: '网络异常，暂不清楚收款是否已提交。再次结算时系统会先核对，不会重复收款。',
   })
 
+  /** After a refusal: somebody else may have collected meanwhile, and the sums no longer hold. */
+  async function catchUp() {
+    const found = await findOrder().catch(ignoreFailure)
+    if (!found || marksOf(found) === marks) return
+    for (const way of [online, offline]) Object.assign(way, { chosen: false, money: '' })
+    usesPrepayments.value = false
+    await form.record.reload()
+  }
+
   const settle = oneAtATime(async () => {
     if (!form.record.ready) return
     if (isFirst && due.value === 0) return close().catch(tellFailure())
     if (received.value > due.value) return $showToast('付款金额不能大于应收金额，请重新输入')
     if (!(await mayPay(cashier))) return
     const paid = await form.submit()
-    if (!paid) return
+    if (!paid) return isDoubtful ? undefined : catchUp()
     if (paid !== 'booked' && paid.byQrCode) {
       const { orderId, orderType } = paid
       return replace('/pages/enrollPay/onlineCollection', { opType: 1, order_id: orderId, orderType })

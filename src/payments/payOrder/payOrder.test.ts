@@ -62,6 +62,16 @@ test('an order that is made void takes back what it gave, with the reason begun 
   await app.sees('作废原因：重复下单')
 })
 
+test('a decision that comes too late shows what somebody else has decided', async () => {
+  const app = await openApp(detail(9500))
+  await app.tap('店长审核')
+  const order = app.school.records.orders.find(({ id }) => id === 9500)!
+  Object.assign(order, { verifyState: -1, reason: '优惠有误' })
+  await app.tap('通过审核')
+  await app.sees('订单已审核，请刷新')
+  await app.sees('拒绝原因：优惠有误')
+})
+
 test('finance corrects a cash payment, and the draft outlives a reload', async () => {
   const app = await openApp(detail(9502))
   await app.sees('已审核')

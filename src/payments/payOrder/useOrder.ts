@@ -50,10 +50,14 @@ export function useOrder() {
     return reloaded
   }
 
-  /** Makes a change. Gives whether it was made; when not, the user has been told why. */
-  async function act(change: () => Promise<unknown>, done?: string, by = attempt): Promise<boolean> {
+  /** Makes a change. Gives whether it was made; when not, the user has been told why. A second tap gives nothing. */
+  async function act(
+    change: () => Promise<unknown>,
+    done?: string,
+    by = attempt,
+  ): Promise<boolean | undefined> {
     const isDone = await by(change)
-    if (!isDone) return false
+    if (!isDone) return isDone
     const shown = changed()
     if (done) await showModal({ content: done })
     await shown
@@ -61,7 +65,7 @@ export function useOrder() {
   }
 
   /** The same for a picture. It comes when its upload ends, and waits where a second tap would be ignored. */
-  function store(change: () => Promise<unknown>): Promise<boolean> {
+  function store(change: () => Promise<unknown>): Promise<boolean | undefined> {
     const mine = stored.then(() => act(change, undefined, attemptToStore))
     stored = mine
     return mine
