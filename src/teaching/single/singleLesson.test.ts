@@ -43,6 +43,7 @@ test('a temporary lesson of a class is saved once, keeps what a refusal left, an
   await app.tap('立即销课')
   const [lesson] = app.school.records.lessons
   expect(lesson).toMatchObject({ classId: 61, courseId: 51, teacherId: 21, orgId: 11, capacity: 8 })
+  expect(lesson!.hours).toBeGreaterThan(0)
   await expect.poll(app.at).toContain(`RollcallEliminatingclass?schedule_id=${lesson!.id}`)
   expect(app.sent(save)[1]).toMatchObject({
     class_id: '61',
