@@ -37,7 +37,32 @@ test('measures the app', async () => {
     await openPhone({ as: 'principal', at: '/pages/studentFiles/studentFiles', rows: 8000 }),
   )
   await measureOrder(await openPhone({ as: 'principal', at: '/pages/mine/mine' }))
+  await measureChart(await openPhone({ as: 'principal', at: '/pages/mine/mine' }))
 })
+
+/** From the answer with a year's cash balance to its line and table. */
+async function measureChart({ page, school }: Phone) {
+  const release = school.hold('uniapp/headmaster/xjyeByMonth')
+  await page.evaluate(() => {
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector('.chart canvas') || !document.querySelector('tbody')) return
+      observer.disconnect()
+      requestAnimationFrame(() => setTimeout(() => performance.mark('chart')))
+    }).observe(document.body, { childList: true, subtree: true })
+    location.hash = '/pages/cwmenuTotal/cwmenuTotalXjye/list?orgId=11'
+  })
+  await page.locator('.chart canvas').waitFor()
+  const tools = await page.context().newCDPSession(page)
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  release()
+  await page.waitForFunction(() => performance.getEntriesByName('chart').length, undefined, { polling: 100 })
+  const drawn = await page.evaluate(() => {
+    const entries = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    const { responseEnd } = entries.find(({ name }) => name.endsWith('xjyeByMonth'))!
+    return performance.getEntriesByName('chart')[0]!.startTime - responseEnd
+  })
+  report('From the answer to the chart of the cash balance at a quarter of the speed', drawn, 'ms', 300)
+}
 
 /** From a keystroke in a price to the drawn sums of a long order. */
 async function measureOrder({ page, school, settles }: Phone) {

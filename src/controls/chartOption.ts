@@ -21,6 +21,8 @@ export interface Chart {
   subtitle?: string
   /** Between which numbers it runs; as its own fit unless said otherwise. */
   axis?: { min: number; max: number }
+  /** Where not all categories fit, the last ones that have a number are in view first. */
+  latestFirst?: boolean
   /** Each of the numbers stands on the chart. */
   labels?: boolean
 }
@@ -39,10 +41,13 @@ export function optionOf({
   title,
   subtitle,
   axis,
+  latestFirst,
   labels,
 }: Chart): EChartsCoreOption {
   const common = {
     color: colors,
+    // A line is read from one end to the other, so it stands at once.
+    animation: kind !== 'line',
     animationDuration: 300,
     tooltip: {
       trigger: kind === 'column' || kind === 'line' ? 'axis' : 'item',
@@ -52,6 +57,8 @@ export function optionOf({
   }
   if (kind === 'column' || kind === 'line') {
     const isLong = categories.length > atOnce
+    const known = Math.max(...series.map(({ data }) => data.length))
+    const startValue = latestFirst ? Math.max(0, known - atOnce) : 0
     return {
       ...common,
       legend: { show: series.length > 1, top: 0 },
@@ -62,8 +69,8 @@ export function optionOf({
         ? [
             {
               type: 'inside',
-              startValue: 0,
-              endValue: atOnce - 1,
+              startValue,
+              endValue: startValue + atOnce - 1,
               zoomLock: true,
               preventDefaultMouseMove: false,
             },
@@ -73,8 +80,6 @@ export function optionOf({
         ...one,
         type: kind === 'column' ? 'bar' : 'line',
         barMaxWidth: 24,
-        smooth: true,
-        smoothMonotone: 'x',
         label: { show: labels, position: 'top' },
       })),
     }
