@@ -106,7 +106,12 @@ export default [
     bounce: true,
     load: () => import('./totals/cwmenuTotalPt/detail.vue'),
   },
-  { path: '/pages/cwmenuPz/cwmenuPzEdit', title: '', bounce: true },
+  {
+    path: '/pages/cwmenuPz/cwmenuPzEdit',
+    title: '',
+    bounce: true,
+    load: () => import('./ledger/cwmenuPzEdit.vue'),
+  },
   {
     path: '/pages/cwmenuSq/cwmenuSqPz',
     title: '',
