@@ -117,7 +117,8 @@ export const keptOf = ({ wxPayMoney, refundMoney }: Record<'wxPayMoney' | 'refun
 /** Debts add up over time, whenever they were made. */
 export const ordersInArrears = (school: School, orgIds: number[], { to }: Span) =>
   vouchersOf(school).filter(
-    ({ type, orgId, chargetime }) => type === receivable && orgIds.includes(orgId) && chargetime < to,
+    ({ type, spFlow, orgId, chargetime }) =>
+      type === receivable && !spFlow && orgIds.includes(orgId) && chargetime < to,
   )
 
 export function moneyFigures(school: School, orgIds: number[], span: Span): Record<string, number> {

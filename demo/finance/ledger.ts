@@ -4,13 +4,16 @@ import { echo, spanOf } from '../workbench/boards'
 import { within } from './figures'
 import { vouchersOf, type Voucher } from './vouchers'
 
-/** What must hold for a voucher, by the field that asks for it. A field that is missing or empty asks for nothing. */
+/**
+ * What must hold for a voucher, by the field that asks for it. A field that is missing or empty asks for nothing, but an
+ * item may be without a name.
+ */
 const filters: Record<string, (voucher: Voucher, wanted: string) => boolean> = {
   type: ({ type }, wanted) => type === Number(wanted),
   item_type: ({ item_type }, wanted) => wanted.split(',').includes(String(item_type)),
   settlement_type: ({ settlement_type }, wanted) => wanted.split(',').includes(String(settlement_type)),
   review_status: ({ review_status }, wanted) => review_status === Number(wanted),
-  item_name: ({ item_name }, wanted) => item_name === wanted,
+  item_name: ({ item_name = '' }, wanted) => item_name === wanted,
   creator_id: ({ creatorId }, wanted) => creatorId === Number(wanted),
   sourceid: ({ sourceid }, wanted) => sourceid === Number(wanted),
   student_search: ({ student_name = '', tel }, wanted) =>
@@ -19,13 +22,19 @@ const filters: Record<string, (voucher: Voucher, wanted: string) => boolean> = {
 
 /** Whether the ledger lists a voucher when it is asked so. */
 export const isAskedFor = (voucher: Voucher, asked: Record<string, string>) =>
-  Object.entries(filters).every(([name, fits]) => !asked[name] || fits(voucher, asked[name]))
+  Object.entries(filters).every(([name, fits]) => {
+    const wanted = asked[name]
+    return wanted === undefined || (!wanted && name !== 'item_name') || fits(voucher, wanted)
+  })
 
 export default [
   reply(findVouchers, ({ school, fields }) => {
     const span = spanOf(fields)
+    // The list of a campus is that of its other business, of which this school has none.
+    const isOfCampus = school.campuses.some(({ orgName }) => orgName === fields.pagedata)
     const rows = vouchersOf(school).filter(
       (voucher) =>
+        !isOfCampus &&
         fields.orgIds.split(',').includes(String(voucher.orgId)) &&
         within(span, voucher.chargetime) &&
         isAskedFor(voucher, fields as Record<string, string>),

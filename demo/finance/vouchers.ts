@@ -39,6 +39,24 @@ function spread(amount: number, weights: number[]): number[] {
   })
 }
 
+/** What each payment back was for, in the places of the order's lines. One that no refund tells of concerns them all. */
+function linesPaidBack(school: School, { id, content, payRecords }: Order) {
+  const refunds = school.refunds
+    .filter(({ orderId, status, money }) => orderId === id && status === 1 && money)
+    .sort((a, b) => a.decidedAt.localeCompare(b.decidedAt))
+  const places = refunds.map(({ kind, rowId }) => {
+    const bought = kind === 'course' && school.packages.find((one) => one.id === rowId)
+    const goods = kind === 'goods' && school.goodsLines.find((one) => one.id === rowId)
+    return content.orderDetails.findIndex(
+      (line) =>
+        (bought && line.type === 0 && line.id === bought.courseId) ||
+        (goods && line.type > 0 && line.name === goods.goodname),
+    )
+  })
+  const paidBack = payRecords.filter(({ type }) => type === 2)
+  return new Map(paidBack.map((record, nth) => [record, places[nth] ?? -1]))
+}
+
 function vouchersOfOrder(school: School, order: Order): Voucher[] {
   const { content, payRecords, shares, verifyState, financeState, createtime, courseFreeprice } = order
   const isPrepayment = content.orderType === orderTypes.prepayment
@@ -53,8 +71,12 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   const weights = lines.map(
     ({ uid, totalprice }) => shares?.find((share) => String(share.uid) === uid)?.orderPayMoney ?? totalprice,
   )
-  const split = (amount: number, voucher: Partial<Voucher> & { chargetime: string }): Voucher[] =>
-    spread(amount, weights).flatMap((paymoney, place) => {
+  const split = (
+    amount: number,
+    voucher: Partial<Voucher> & { chargetime: string },
+    over = weights,
+  ): Voucher[] =>
+    spread(amount, over).flatMap((paymoney, place) => {
       const { name: item_name, item_type, settlement_type } = lines[place]!
       return paymoney ? [{ ...common, item_name, item_type, settlement_type, paymoney, ...voucher }] : []
     })
@@ -62,8 +84,14 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   const asItem = (vouchers: Voucher[]) =>
     vouchers.map((one) => ({ ...one, item_type: one.item_type! < 3 ? one.item_type : 4 }))
 
-  function paid({ type, record_type, paymoney, chargetime }: PayRecord): Voucher[] {
-    if (type === 2) return asItem(split(paymoney, { type, chargetime, settlement_type: 9 }))
+  const paidBack = linesPaidBack(school, order)
+  function paid(record: PayRecord): Voucher[] {
+    const { type, record_type, paymoney, chargetime } = record
+    if (type === 2) {
+      const place = paidBack.get(record)!
+      const over = place < 0 ? weights : lines.map((_, at) => Number(at === place))
+      return asItem(split(paymoney, { type, chargetime, settlement_type: 9 }, over))
+    }
     if (isPrepayment) return split(paymoney, { type, chargetime, item_type: 3, settlement_type: undefined })
     return split(paymoney, { type, chargetime, offset: record_type === 1 ? '预存款' : undefined })
   }

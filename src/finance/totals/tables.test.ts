@@ -1,7 +1,12 @@
+import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import { rules } from '~/demo/finance/figures'
+import { openSchool } from '~/demo'
+import { fileApplication } from '~/demo/finance/applications'
+import { moneyFigures, rules } from '~/demo/finance/figures'
 import { isAskedFor } from '~/demo/finance/ledger'
 import type { Voucher } from '~/demo/finance/vouchers'
+import { accAdd } from '@/shell/numbers'
+import { voucherRules } from '../applications/voucherRules'
 import {
   expenses,
   payables,
@@ -74,3 +79,41 @@ test.each([tuition, expenses, receivables, payables])(
     }
   },
 )
+
+/** A school in which every kind of voucher that can be entered by hand has been entered. */
+function schoolWithVouchers() {
+  const { records } = openSchool()
+  const [{ content }] = records.applications as [(typeof records.applications)[0]]
+  for (const subjectType of [1, 2, 5, 6]) {
+    const { businesses, items } = voucherRules[subjectType]!
+    for (const settlementType of businesses)
+      for (const itemType of items) {
+        const kind = { formType: 2, subjectType, settlementType, itemType }
+        fileApplication(records, { userId: 21 }, { content: { ...content, ...kind }, approverIds: [] })
+      }
+  }
+  return records
+}
+
+test.each([[[11]], [[12, 13]], [[11, 12, 13]]])('the money of the campuses %j adds up', (orgIds) => {
+  const school = schoolWithVouchers()
+  const spans = [
+    { from: '2020-01-01', to: '2100-01-01' },
+    { from: dayjs().format('YYYY-MM-01'), to: '2100-01-01' },
+  ]
+  for (const span of spans) {
+    const figures = moneyFigures(school, orgIds, span)
+    const sum = (lines: { sign?: string; figure: string | string[] }[]) =>
+      lines
+        .flatMap(({ sign, figure }) =>
+          [figure].flat().map((name) => (figures[name] ?? 0) * (sign === '-' ? -1 : 1)),
+        )
+        .reduce((all, one) => accAdd(all, one), 0)
+    for (const { title, business, items, sum: whole, result } of [tuition, expenses, receivables, payables]) {
+      expect(sum(business), title).toBe(sum([whole]))
+      if (items) expect(sum(items.of), title).toBe(sum([whole]))
+      const [total, ...terms] = [...result.terms].reverse()
+      if (terms.length) expect(sum(terms), title).toBe(sum([total!]))
+    }
+  }
+})

@@ -99,6 +99,22 @@ test('arrears stand under their days, each day once, though the content of one c
   expect(app.sent(list)[0]).toMatchObject({ date1: '2020-01-01', date2: '2099-12-31' })
 })
 
+test('arrears lead to the cashier, and are gone once it has settled them', async () => {
+  const app = await openApp('/pages/cwmenuQiankuan/cwmenuQiankuan?tabnum=2')
+  await app.sees('¥440')
+  await app.tap('学员报名')
+  await app.tap('补缴欠费')
+  await app.tap('支付宝/微信/现金收款')
+  await app.tap('结算')
+  await app.tap('确定')
+  while (app.stack().length > 1) {
+    app.back()
+    await app.settle()
+  }
+  await app.sees('没有找到数据')
+  await app.sees('¥0')
+})
+
 test('a group buy tells its state and its leader, other activities do not', async () => {
   const order = { id: 7, name: '张三', checkStatus: 3, isArtificial: 1, headName: '\\u738b', refundMoney: 5 }
   const open = (kind: string, path: string) =>
@@ -110,10 +126,28 @@ test('a group buy tells its state and its leader, other activities do not', asyn
   expect(text()).toMatch(/已支付.*王.*退款￥5\.00/)
 })
 
+test('what is agreed to in the ledger is counted there and in the totals at once', async () => {
+  const app = await openApp(`${totals('Zc')}?${lately}`)
+  await app.sees('¥1172.50')
+  await app.tap('本期未确认支出')
+  await app.sees('参加滨江校区开业活动的往返高铁票')
+  const before = text().match(/待确认/g)!.length
+  await app.tap('查看审批')
+  await app.tap('同意')
+  await app.tap('同意')
+  await app.tap('确定')
+  app.back()
+  await expect.poll(() => text().match(/待确认/g)?.length).toBe(before - 1)
+  app.back()
+  await app.loses('¥1172.50')
+})
+
 test.each([
   ['', { pagedata: '-', tabnum: '1', type: '1' }, 'review_status'],
   ['type=0&review_status=-1', { review_status: '-1' }, 'type'],
   ['settlement_type=5,6,12&orgId=12', { settlement_type: '5,6,12', orgIds: '12' }, 'item_type'],
+  // Of a campus that the user does not choose from: never the money of another.
+  ['orgId=99', { orgIds: '99' }, 'item_type'],
   ['detail=0&itemName=画笔', { sourceid: '' }, 'item_name'],
 ])('the ledger opened with "%s" asks for that', async (query, asked, absent) => {
   const app = await openApp(`/pages/cwmenuPz/cwmenuPz?${query}`)
@@ -131,4 +165,18 @@ test('the ledger is narrowed to who applied: the system itself counts as somebod
   await app.tap('系统自动生成')
   await app.tap('确定')
   expect(app.sent(vouchers).at(-1)).not.toHaveProperty('creator_id')
+})
+
+test('a voucher is edited for the first campus beneath, and another is found by part of its name', async () => {
+  const beneath = { activeOrg: { orgId: '12,11', orgName: '多个校区' } }
+  const app = await openOver(beneath, '/pages/cwmenuPz/cwmenuPzEdit')
+  await app.tap('滨江校区')
+  await app.fill('请输入', '(')
+  await app.loses('大学城校区')
+  await app.sees('——共3条——')
+  await app.fill('请输入', '大学')
+  await app.tap('大学城校区')
+  await app.tap('确定')
+  await app.sees('大学城校区')
+  expect(app.shows('滨江校区')).toBe(false)
 })

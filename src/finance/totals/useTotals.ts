@@ -4,6 +4,7 @@ import { periodFrom, type Period } from '@/controls/periods'
 import { useLoad } from '@/controls/useLoad'
 import { startingOrg } from '@/controls/useOrgList'
 import { offers, usePage } from '@/platform/page'
+import { onChangedData } from '@/shell/changedData'
 import type { Asked } from '../record/operations'
 
 /** The figures of a former choice go at once: nobody is to take them for those of the new one. */
@@ -18,6 +19,7 @@ export function useTotals<A>(load: (asked: Asked) => Promise<A>) {
     void figures.reload()
   }
   watch(asked, restart, { immediate: true, flush: 'sync' })
+  onChangedData({ order: true, voucher: true }, figures.reload)
 
   return {
     activeOrg,
