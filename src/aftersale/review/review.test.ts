@@ -37,6 +37,22 @@ test.each([
   expect(app.sent(pass)).toEqual([])
 })
 
+test('an order that others have decided on shows so after a refused pass', async () => {
+  let verifyState = 0
+  const eduOrder = { id: 9, reviewer_id: 21, chargeTime: '2024-03-05 10:00:00' }
+  const app = await openApp(page(9), {
+    refuse: { [pass]: '订单已审核' },
+    answers: { 'uniapp/formalStudent/findEduOrder': () => ({ eduOrder: { ...eduOrder, verifyState } }) },
+  })
+  await app.tap('通过审核')
+  verifyState = 1
+  await app.tap('确定')
+  await app.sees('订单已审核')
+  await app.tap('确定')
+  await app.sees('已通过')
+  expect(app.shows('通过审核')).toBe(false)
+})
+
 test('finance completes an order; a former picture goes once the order has the new one', async () => {
   const save = 'uniapp/formalStudent/saveEduOrderImages'
   const remove = 'uniapp/upload/deletePic'

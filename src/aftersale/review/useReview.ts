@@ -50,7 +50,8 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
     if ('missing' in fields) return showToast(fields.missing)
     const { id, student_id: customer } = order.value
     const isDone = await attempt(() => passOrder({ id, ...fields }), { mask: '审核中', tell: inModal })
-    if (!isDone) return
+    // Somebody else may have decided, or the answer was lost on its way.
+    if (!isDone) return record.reload()
     changedData({ order: id, customer, coursePackage: true })
     changeVerifyState(1)
     closeBtn()
