@@ -62,8 +62,8 @@ export default {
         main: { approveStatus: status, signJointly: signJointly ? 1 : 0 },
         approveRows: approvers.map(({ userId, group, status: state }) => ({
           ...describe(school, userId),
-          // After a refusal nobody is asked any more.
-          approveStatus: status === 3 ? Math.max(2, state) : state,
+          // After a refusal nobody is asked any more, and has not agreed either.
+          approveStatus: status === 3 && state < 2 ? 5 : state,
           groupIndex: group,
           ...(state > 1 && decisionOf(approval, userId)),
         })),
