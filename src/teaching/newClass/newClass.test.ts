@@ -55,3 +55,24 @@ test('a class is sent once it has a course, a teacher and a time, and then stand
     planned: { times: [{ week_index: 3, class_time: '09:01-09:46', class_duration: 45 }] },
   })
 })
+
+test('a course of another campus takes the room away', async () => {
+  const course = (id: number, orgId: number) => ({ id, name: `课程${id}`, orgId, orgName: `校区${orgId}` })
+  const app = await openApp('/pages/myClassAdd/myClassAdd', {
+    answers: {
+      'uniapp/verify/classCoursePage': { page: { data: [course(51, 11), course(52, 12)], count: 2 } },
+    },
+  })
+  await app.tap('课程')
+  await app.tap(/^课程51/)
+  await app.tap('确定')
+  await app.tap('教室')
+  await app.tap('101教室')
+  await app.tap('确定')
+  await app.sees('101教室')
+  await app.tap('课程')
+  await app.tap(/^课程52/)
+  await app.tap('确定')
+  await app.sees('校区12')
+  expect(app.shows('101教室')).toBe(false)
+})
