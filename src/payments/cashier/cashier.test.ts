@@ -144,6 +144,21 @@ test('a cashier who comes second is refused, and then sees what is left to colle
   await app.sees('￥380')
 })
 
+test('a payment waits for its vouchers, though their sheet was closed before they were stored', async () => {
+  const app = await openCashier()
+  await app.tap('支付宝/微信/现金收款')
+  await app.tap('上传收款凭证')
+  await app.tap('添加图片')
+  const release = app.school.hold('uniapp/upload/upload')
+  await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))
+  await app.tap('关闭')
+  await app.tap('结算')
+  await app.tap('确认收款')
+  release()
+  await app.sees('收款成功')
+  expect(sentPayment(app)).toMatchObject([{ uploadVouchers: [expect.stringContaining('a.png')] }])
+})
+
 test('an order that is agreed to be paid later owes its whole sum', async () => {
   const app = await openCashier()
   await app.tap('支付宝/微信/现金收款')
