@@ -58,7 +58,8 @@ function linesPaidBack(school: School, { id, content, payRecords }: Order) {
 }
 
 function vouchersOfOrder(school: School, order: Order): Voucher[] {
-  const { content, payRecords, shares, verifyState, financeState, createtime, courseFreeprice } = order
+  const { content, payRecords, shares, verifyState, financeState, createtime, courseFreeprice, transfer } =
+    order
   const isPrepayment = content.orderType === orderTypes.prepayment
   const isVoid = verifyState === -2
   const { id: student_id, name: student_name, tel } = customerOf(school, content.studentid)
@@ -98,11 +99,23 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   const moved = payRecords.filter(
     (record) => record.order_pay_type !== ways.transfer && (hasCome(record) || (isVoid && record.chargetime)),
   )
+  // One campus pays another for the student who moves there. At the same campus the money came in before.
+  const credited =
+    transfer?.kind === 4
+      ? [
+          ...split(courseFreeprice, { type: 1, chargetime: createtime }),
+          ...asItem(
+            split(courseFreeprice, {
+              ...{ type: 2, settlement_type: 11, chargetime: createtime, orgId: transfer.orgId },
+            }),
+          ),
+        ]
+      : split(courseFreeprice, { type: 1, chargetime: createtime, offset: '转课' })
   const { arrearsMoney } = describeOrder(school, order)
   const since = moved.at(-1)?.chargetime ?? createtime
   return [
     ...moved.flatMap(paid),
-    ...split(courseFreeprice, { type: 1, chargetime: createtime, offset: '转课' }),
+    ...credited,
     ...(verifyState < 0
       ? []
       : asItem(split(arrearsMoney, { type: 5, settlement_type: 7, review_status: 1, chargetime: since }))),
