@@ -84,6 +84,23 @@ const makePackages = (customers: Customer[]): CoursePackage[] => [
       settled: false,
       orderId,
     })),
+  // One has a card besides, with which he may come as often as he likes.
+  ...studentsOf(customers)
+    .filter(({ id }) => id === 1039)
+    .map((student) => ({
+      id: 3899,
+      studentId: student.id,
+      courseId: 51,
+      packageName: '季度不限次卡',
+      count: 0,
+      left: 0,
+      price: 2680,
+      unlimited: true,
+      effectiveTime: time(-20, '00:00'),
+      validityTime: time(70, '23:59'),
+      settled: false,
+      orderId: 0,
+    })),
   // What some had before the school used this app.
   ...studentsOf(customers)
     .filter((_, place) => place % 3 === 0)

@@ -30,6 +30,23 @@ export function classOf({ classes }: School, { classId }: Pick<Lesson, 'classId'
   return room
 }
 
+/** Lessons that a class has at the same time are held together. */
+export function groupsOf(lessons: Lesson[]): Lesson[][] {
+  const groups = new Map<string | number, Lesson[]>()
+  for (const lesson of lessons) {
+    const key = lesson.classId ? `${lesson.classId} ${lesson.startTime}` : lesson.id
+    groups.set(key, [...(groups.get(key) ?? []), lesson])
+  }
+  return [...groups.values()]
+}
+
+/** A group as one line that names its lessons; a lesson of its own as itself. */
+export function asOneLine<Told extends object>(group: Lesson[], describe: (lesson: Lesson) => Told) {
+  const isMerge = group.length > 1 ? 1 : 0
+  const subScheduleList = isMerge ? group.map((one) => ({ ...describe(one), isMerge })) : []
+  return { ...describe(group[0]!), isMerge, subScheduleList }
+}
+
 export const placeOf = ({ places }: Lesson, student: number) =>
   places.find(({ studentId }) => studentId === student)
 

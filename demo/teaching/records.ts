@@ -99,6 +99,8 @@ export interface Lesson {
   endTime: string
   /** What it takes of a student's package. */
   hours: number
+  /** The special course that it is given as, which takes hours of its own. */
+  specialId?: number
   remark: string
   /** How many may come, where somebody said. */
   capacity?: number

@@ -7,7 +7,7 @@ import { read, pageOf, Refused, reply, type Json, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { staffName } from '../shell/people'
 import { now } from '../time'
-import { attendanceId, describeLesson, hoursTaken, lessonOf, placeOf, waiting } from './lessons'
+import { attendanceId, describeLesson, groupsOf, hoursTaken, lessonOf, placeOf, waiting } from './lessons'
 import type { Lesson, LessonPlace } from './records'
 
 const specialCourses = [
@@ -23,15 +23,22 @@ const isOver = (lesson: Lesson) =>
   lesson.withoutStudents ? daysSince(lesson) > 2 : hoursSince(lesson) > limit
 const availableNow = (lesson: Lesson) => (hoursSince(lesson) < 0 ? 0 : isOver(lesson) ? -1 : 1)
 
-/** Lessons that a class has at the same time are held together. */
 const togetherWith = ({ lessons }: School, lesson: Lesson) =>
-  lesson.classId
-    ? lessons.filter(({ classId, startTime }) => classId === lesson.classId && startTime === lesson.startTime)
-    : [lesson]
+  groupsOf(lessons).find((group) => group.includes(lesson))!
 
 const describe = (school: School, lesson: Lesson) => {
   const told = describeLesson(school, lesson)
-  return { ...told, id: lesson.id, schedule_summary: `${told.time_summary} ${told.course_name}` }
+  const special = specialCourses.find(({ id }) => id === lesson.specialId)
+  return {
+    ...told,
+    id: lesson.id,
+    schedule_summary: `${told.time_summary} ${told.course_name}`,
+    // A lesson for one student alone.
+    courseType: !lesson.classId && lesson.capacity === 1 ? 0 : 1,
+    special_course_id: special?.id,
+    special_course_name: special?.course_name,
+    special_course_classcount: special?.classcount,
+  }
 }
 
 function todaysLessons(
@@ -171,7 +178,7 @@ export default [
     const day = dayjs(lesson.startTime)
     return {
       data: {
-        ...describeLesson(school, lesson),
+        ...describe(school, lesson),
         teaching_content: lesson.content,
         teaching_images: lesson.pictures,
         open_no_student: lesson.withoutStudents ? 1 : 0,

@@ -4,6 +4,7 @@ import { packageFor } from '../orders/packages'
 import type { School, Seeds } from '../school'
 import { campuses } from '../shell/seed'
 import { time } from '../time'
+import { courseIn } from './lessons'
 import type { Classroom, Course, Lesson, LessonPlace, Location, Room } from './records'
 
 const courses: Course[] = [
@@ -14,7 +15,7 @@ const courses: Course[] = [
 
 function makeClasses(customers: Customer[]): Classroom[] {
   const students = customers.filter(({ studentType }) => studentType === 2)
-  return courses.flatMap((course, place) =>
+  const classes: Classroom[] = courses.flatMap((course, place) =>
     campuses.map((campus, row) => ({
       id: 61 + place * 3 + row,
       name: `${course.name}${row + 1}班`,
@@ -29,6 +30,13 @@ function makeClasses(customers: Customer[]): Classroom[] {
         .map(({ id }) => id),
     })),
   )
+  // Two who draw come to the programmers' class, and have their own lesson there at the same time.
+  const [draws, programs] = [classes[0]!, classes[6]!]
+  const guests = draws.studentIds.slice(1, 3)
+  programs.courseIds.push(...draws.courseIds)
+  programs.studentIds.push(...guests)
+  programs.attends = Object.fromEntries(guests.map((id) => [id, draws.courseIds[0]!]))
+  return classes
 }
 
 const hours = [
@@ -63,11 +71,11 @@ function makeLessons({ classes, packages }: School): Lesson[] {
   return days.flatMap((day) =>
     classes.flatMap((room, place): Lesson[] => {
       if (day && (day + 7 + place) % 2) return []
-      const courseId = room.courseIds[0]!
       const [start, end] = pick(hours, place)
-      return [
-        {
-          id: 7001 + (day + 7) * 20 + place,
+      return room.courseIds.map((courseId, part) => {
+        const students = room.studentIds.filter((id) => courseIn(room, id) === courseId)
+        return {
+          id: 7001 + (day + 7) * 20 + part * 10 + place,
           classId: room.id,
           courseId,
           teacherId: room.teacherId,
@@ -80,14 +88,15 @@ function makeLessons({ classes, packages }: School): Lesson[] {
           endTime: time(day, end),
           hours: 1,
           remark: '',
-          places: room.studentIds.map((studentId) => {
+          specialId: part && !day ? 1 : undefined,
+          places: students.map((studentId) => {
             const status = statusOn(day, studentId)
             const bought = status ? undefined : packageFor({ packages }, { courseId }, studentId)
             return { studentId, status, packageId: bought?.id }
           }),
           finished: day < 0,
-        },
-      ]
+        }
+      })
     }),
   )
 }

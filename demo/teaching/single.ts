@@ -6,7 +6,7 @@ import * as single from '../../src/teaching/lessons/singleLessons'
 import { packageFor } from '../orders/packages'
 import { Refused, reply, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { attendeesOf, describeLesson, nextLessonId, waiting } from './lessons'
+import { asOneLine, attendeesOf, describeLesson, groupsOf, nextLessonId, waiting } from './lessons'
 import type { Lesson } from './records'
 
 const campusesOf = (school: School, ids: number[]) =>
@@ -47,9 +47,10 @@ export default [
       att_student_count: attendeesOf(lesson).length,
     })
     const lessons = lessonsIn(school, fields)
+    const tell = (found: Lesson[]) => groupsOf(found).map((group) => asOneLine(group, describe))
     return fields.searchType === '1'
-      ? { assistants: lessons.filter(({ assistantIds }) => assistantIds.some(isWanted)).map(describe) }
-      : { data: lessons.filter(({ teacherId }) => isWanted(teacherId)).map(describe) }
+      ? { assistants: tell(lessons.filter(({ assistantIds }) => assistantIds.some(isWanted))) }
+      : { data: tell(lessons.filter(({ teacherId }) => isWanted(teacherId))) }
   }),
   reply(held.findHolders, ({ school, fields }) => {
     const weekdays = fields.day_indexs.split(',').filter(Boolean).map(Number)

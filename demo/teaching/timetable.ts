@@ -4,32 +4,31 @@ import * as lessons from '../../src/teaching/lessons/operations'
 import { packageFor } from '../orders/packages'
 import { pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
-import { attendanceId, describeLesson, lessonOf, listed, placeOf, studentAttending, waiting } from './lessons'
+import {
+  asOneLine,
+  attendanceId,
+  describeLesson,
+  groupsOf,
+  lessonOf,
+  listed,
+  placeOf,
+  studentAttending,
+  waiting,
+} from './lessons'
 import type { Lesson } from './records'
 
-/** Lessons by day; those that a class has at the same time are held together. */
+/** Lessons by day. */
 function daysOf(school: School, found: Lesson[]) {
   const days = new Map<string, Lesson[][]>()
-  for (const lesson of [...found].sort((a, b) => a.startTime.localeCompare(b.startTime))) {
-    const day = lesson.startTime.slice(0, 10)
-    const groups = days.get(day) ?? []
-    days.set(day, groups)
-    const together = groups.find(
-      ([first]) =>
-        lesson.classId && first?.classId === lesson.classId && first.startTime === lesson.startTime,
-    )
-    if (together) together.push(lesson)
-    else groups.push([lesson])
+  for (const group of groupsOf([...found].sort((a, b) => a.startTime.localeCompare(b.startTime)))) {
+    const day = group[0]!.startTime.slice(0, 10)
+    days.set(day, [...(days.get(day) ?? []), group])
   }
   const describe = (lesson: Lesson) => ({ id: lesson.id, ...describeLesson(school, lesson) })
   return {
     data: [...days].map(([name, groups]) => ({
       name,
-      value: groups.map((group) => ({
-        ...describe(group[0]!),
-        isMerge: group.length > 1 ? 1 : 0,
-        subScheduleList: group.length > 1 ? group.map((one) => ({ ...describe(one), isMerge: 1 })) : [],
-      })),
+      value: groups.map((group) => asOneLine(group, describe)),
     })),
     dateList: [...days.keys()],
   }

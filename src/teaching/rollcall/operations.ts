@@ -134,6 +134,8 @@ const attendance = {
   package_type: 0,
   left_count: 0,
   validityDays: 0,
+  /** Where the package stands among the student's, once the user has chosen it. */
+  packageIndex: undefined as number | undefined,
   /** What the hours were taken of. */
   course_detail: '',
   matching: 0,

@@ -1,5 +1,5 @@
 /** The roll of one lesson. Each lesson gets its own, so that no answer, however late, can reach another lesson. */
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { attempts, inModal, inToast } from '@/controls/attempt'
 import { useLoad } from '@/controls/useLoad'
 import { showModal, showToast } from '@/platform/prompts'
@@ -55,7 +55,13 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
   })
   const specials = useLoad(async () => (await findSpecialCourses({})).contentList)
   const signin = useLoad(() => findSigninState(ofLesson))
-  const assistants = useLoad(async () => (await findAssistants(ofLesson)).data)
+  /** Who is to teach besides the teacher, with the role of each: those who do, and whom the user has added. */
+  const teachers = shallowRef(new Map<number, number>())
+  const assistants = useLoad(async () => {
+    const { data } = await findAssistants(ofLesson)
+    teachers.value = new Map(data.map(({ teacher_id, role_id }) => [teacher_id, role_id]))
+    return data
+  })
   const students = useLoad(async () => {
     const { contentList } = await findStudents({ search: search.value, ...ofLesson })
     isFresh.value = column.isOn = true
@@ -83,11 +89,14 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
     const { open_no_student, class_pay_type } = details.data?.data ?? {}
     return open_no_student === 1 || class_pay_type === 1
   })
+  /** Where the teacher signs in, if anywhere. */
+  const place = computed(() => {
+    const { schedule_location_id = 0, schedule_location_name = '' } = details.data?.data ?? {}
+    return schedule_location_id > 0 ? schedule_location_name : ''
+  })
   const signinDue = computed(() => {
-    const { data, rollcall_signin } = details.data ?? {}
-    const hasPlace = data && data.schedule_location_id > 0 && data.schedule_location_name
-    const isAsked = isTeacher.value || !mayConsumeAll
-    return rollcall_signin === 1 && hasPlace && isAsked && !signin.data?.classSigninRecordId
+    const isAsked = details.data?.rollcall_signin === 1 && (isTeacher.value || !mayConsumeAll)
+    return isAsked && place.value !== '' && !signin.data?.classSigninRecordId
   })
 
   function change(row: AttendanceRecord, changed: Partial<AttendanceRecord>) {
@@ -111,33 +120,42 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
     isFresh.value = false
   }
 
-  /** Another kind of lesson takes other hours of everybody. */
+  /** A special course takes hours of its own of everybody, unless the user has said otherwise. */
   function setHours() {
-    const write_off_count = special.value?.classcount || details.data?.data.class_hour || 0
-    for (const row of rows.value.filter(isOpen)) change(row, { write_off_count })
+    const hours = special.value?.classcount || details.data?.data.class_hour || 0
+    for (const row of rows.value.filter(isOpen))
+      row.write_off_count = changes.get(row.id)?.write_off_count ?? hours
   }
   function chooseSpecial(course?: SpecialCourse) {
     special.value = course
+    for (const changed of changes.values()) delete changed.write_off_count
     setHours()
   }
+  // Students and details come in any order, and students may come again.
+  watch(
+    () => [students.data, details.data],
+    () => special.value && details.ready && setHours(),
+  )
+
+  /** Between the user's confirmation and what the server then says of the lesson. */
+  let isSending = false
 
   async function reload() {
-    const hadHours = details.ready
-    await Promise.all([details, students, signin, assistants].map((part) => part.reload()))
-    if (!hadHours && special.value && details.ready && students.ready) setHours()
+    if (!isSending) await Promise.all([details, students, signin, assistants].map((part) => part.reload()))
   }
 
   const attempt = attempts()
 
   /** What may have been counted must not be offered again before the server has said how it stands. */
-  async function reloadAfterSending() {
-    for (const part of [details, students]) {
-      await part.reload()
-      if (!part.failure) continue
-      part.clear()
-      void part.reload()
-    }
-  }
+  const reloadAfterSending = () =>
+    Promise.all(
+      [details, students].map(async (part) => {
+        await part.reload()
+        if (!part.failure) return
+        part.clear()
+        void part.reload()
+      }),
+    )
 
   const consume = oneAtATime(async () => {
     if (!details.ready || !students.ready || !(await host.allStored())) return
@@ -173,9 +191,11 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
       })
     // The refusal waits for the user, the reload does not.
     const told = { refusal: undefined as unknown }
+    isSending = true
     const isDone = await attempt(send, { tell: (error) => (told.refusal = error) })
     changedData({ lesson: schedule_id, customer: true, coursePackage: true })
     await reloadAfterSending()
+    isSending = false
     if (isDone) showToast('操作成功', { position: 'bottom' })
     else await inModal(told.refusal)
   })
@@ -189,6 +209,7 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
     students,
     signin,
     assistants,
+    teachers,
     specials,
     special,
     rows,
@@ -197,6 +218,7 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
     isMine,
     mayMark,
     withoutStudents,
+    place,
     signinDue,
     change,
     mark,

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { toMap } from '@/platform/location'
+import { tell, topPage } from '@/platform/pageStack'
 import { openApp, type AppSettings } from '~/tests/openApp'
 import { actionOf } from './roll'
 
@@ -89,6 +90,66 @@ test('a late answer of one lesson says nothing of another', async () => {
   await app.settle()
   expect(app.shows('第一节的内容')).toBe(false)
   await app.sees('签到')
+})
+
+test('a list of lessons that comes late does not undo the choice of another lesson', async () => {
+  const { app, open } = await openLesson()
+  await open()
+  const release = app.school.hold('uniapp/rollcall/findTodayCourseScheduleList')
+  void tell(topPage.value, 'pullDownRefresh')
+  await app.tap('选择课时')
+  await app.tap('少儿篮球【星河湾校区】')
+  await app.sees('滨江体育公园')
+  release()
+  await app.settle()
+  await app.settle()
+  expect(app.shows('滨江体育公园')).toBe(true)
+})
+
+test('a special course takes its own hours of everybody in one of two lessons held together', async () => {
+  const { app, lesson, names, open } = await openLesson()
+  const { lessons, packages } = app.school.records
+  const special = lessons.find(({ specialId }) => specialId)!
+  special.content = '水彩'
+  const [student] = special.places
+  const bought = packages.find(
+    ({ studentId, courseId }) => studentId === student!.studentId && courseId === special.courseId,
+  )!
+  const before = bought.left
+  await open(special.id - 10)
+  await app.tap('课程名称')
+  await app.tap('创意美术')
+  await app.sees('大师课：课时：2')
+  await app.tap('学员列表')
+  await app.fill('输入学员姓名', names[0]!)
+  await app.tap('搜索')
+  await app.tap(`学员校区：星河湾校区`)
+  await app.sees('保存成功')
+  await app.tap('关闭')
+  await app.tap('点名销课3人')
+  await app.tap('确定')
+  await app.sees('操作成功')
+  expect(special.places.map(({ hours }) => hours)).toEqual([2, 2, 2])
+  expect([bought.left, lesson.finished]).toEqual([before - 2, false])
+})
+
+test('several teachers are added at once, each in the role in which he was chosen', async () => {
+  const { app, lesson, open } = await openLesson()
+  await open()
+  await app.tap('其他上课老师')
+  await app.tap('+添加上课老师')
+  await app.tap('添加教务')
+  await app.tap('林静')
+  await app.tap('关闭')
+  await app.tap('其他上课老师')
+  await app.tap('+添加上课老师')
+  await app.tap('添加助教')
+  await app.tap('林静')
+  await app.tap('陈晓明')
+  await app.tap('确认')
+  await app.tap('确定')
+  await app.sees('林静(教务)、陈晓明(助教)')
+  expect(lesson.assistantIds).toEqual([21, 22])
 })
 
 test('students are put on a lesson and taken off it, and marks outlive that', async () => {

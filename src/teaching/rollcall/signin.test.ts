@@ -44,3 +44,17 @@ test('without a position the page says what to do, and a refusal why', async () 
   await app.sees('没有收到你的位置，请开启定位后重试')
   expect(app.sent('uniapp/rollcall/findGeoInfo')).toEqual([])
 })
+
+test('a sign-in whose answer was lost still counts', async () => {
+  standAt({ longitude: 120.21, latitude: 30.21 })
+  const app = await openSignin()
+  const answer = app.school.answer.bind(app.school)
+  app.school.answer = async (request) => {
+    const said = await answer(request)
+    return request.url.endsWith(sign) ? undefined : said
+  }
+  await app.tap('上课签到')
+  await app.sees('已签到')
+  app.back()
+  await app.sees(/^点名销课\d人$/)
+})

@@ -55,6 +55,7 @@ export function studentSources(lesson: RollcallLesson) {
       chosen.value = ids
       if (saving) return
       saving = true
+      let failure: unknown
       try {
         while (chosen.value !== stored) {
           const sent = chosen.value
@@ -67,15 +68,17 @@ export function studentSources(lesson: RollcallLesson) {
           })
           stored = sent
         }
-        changedData({ lesson: lesson.id })
-        showToast(stored.length ? '保存成功' : '清空学员', { position: 'bottom' })
       } catch (error) {
+        failure = error
         chosen.value = stored
-        inToast(error)
-      } finally {
-        version++
-        saving = false
       }
+      version++
+      saving = false
+      changedData({ lesson: lesson.id })
+      if (!failure) return showToast(stored.length ? '保存成功' : '清空学员', { position: 'bottom' })
+      inToast(failure)
+      // An answer may be lost though the server has saved.
+      await list.reload()
     }
 
     const allChosen = computed(
