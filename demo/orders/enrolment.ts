@@ -63,9 +63,12 @@ const namesOf = (school: School, field: 'campus' | 'community', orgId: string, t
 
 export default [
   reply(building.findAllCampuses, ({ school }) => ({ contentList: school.campuses })),
-  reply(building.findStudents, ({ school, fields: { orgId, name, page, pageSize } }) =>
+  reply(building.findStudents, ({ school, fields: { orgId, name, studentType, page, pageSize } }) =>
     countedPage(
-      school.customers.filter((one) => one.org_id === Number(orgId) && matches(one, name)).map(studentRow),
+      school.customers
+        .filter((one) => one.org_id === Number(orgId) && matches(one, name))
+        .filter((one) => !studentType || one.studentType === Number(studentType))
+        .map(studentRow),
       page,
       pageSize,
     ),

@@ -178,6 +178,30 @@ test('a student moves with all he has, and both campuses see his order', async (
   expect(packageFor(records, { courseId: 51 }, 1001)).toBe(records.packages.at(-1))
 })
 
+test('another student or campus leaves nothing of what was chosen for the former one', async () => {
+  const app = await openApp('/pages/transferOrg/transferOrg')
+  const choose = async (field: string, row: string) => {
+    await app.tap(field)
+    await app.tap(row)
+    await app.tap('确定')
+  }
+  await choose('转校学员', '王子轩')
+  await app.sees('创意美术')
+  await choose('转入校区', '滨江校区')
+  await buy(app, '选择添加购买项目')
+  await choose('转校学员', '徐可馨')
+  await app.sees('少儿篮球')
+  expect(app.shows('支付信息')).toBe(false)
+  await choose('所属校区', '滨江校区')
+  await app.loses('少儿篮球')
+  // Nobody moves to where he is.
+  expect(app.shows('滨江校区')).toBe(true)
+  await choose('转校学员', '郭诗涵')
+  await app.sees('趣味编程')
+  await app.tap('选择添加购买项目')
+  await app.sees('请选择校区')
+})
+
 test('one package must be worth something, and no more than what it pays for', async () => {
   const app = await openApp('/pages/transferCourse/transferCourse?detail_id=3001')
   await app.sees('创意美术')
