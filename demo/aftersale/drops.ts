@@ -36,7 +36,7 @@ export function dropContent(
   }
   return {
     ...buildOrderContent(head, noLines(), { orderType: orderTypes.drop, orderTypeHint }),
-    ...{ orderDetails: [line], totalprice: -paymoney, truetotalprice: -paymoney },
+    ...{ orderDetails: [line], orderSalemans: [], totalprice: -paymoney, truetotalprice: -paymoney },
   }
 }
 

@@ -82,7 +82,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
     financeState: order.financeState,
     financeRemark: verifyState === -2 ? reason : '',
     refundVerifyState: isRefunding ? 1 : 0,
-    refundFinanceState: refunds.some(({ status }) => status === 1) ? 1 : 0,
+    refundFinanceState: order.drop || refunds.some(({ status }) => status === 1) ? 1 : 0,
     refundInvalid: isTransferring ? 1 : isRefunding || isDropping ? 2 : 0,
     student_id: content.studentid,
     orgid: content.orderOrgId,

@@ -243,12 +243,12 @@ function packageLine(school: School, courseId: number, packageName: string, day:
 /** Packages that students have given up, as far as somebody has decided on it. */
 const makeDrops = (school: School): Sale[] =>
   [
-    { packageId: 3022, day: 1, paymoney: 6000, state: { verifyState: 0, verifyTime: '', financeState: 0 } },
+    { packageId: 3023, day: 1, paymoney: 3500, state: { verifyState: 0, verifyTime: '', financeState: 0 } },
     {
-      ...{ packageId: 3025, day: 3, paymoney: 7000 },
+      ...{ packageId: 3019, day: 3, paymoney: 4700 },
       state: { verifyState: -1, financeState: 0, reason: '退课金额与合同约定不符，请核对' },
     },
-    { packageId: 3901, day: 38, paymoney: 600, state: {} },
+    { packageId: 3905, day: 38, paymoney: 600, state: {} },
   ].flatMap(({ packageId, paymoney, day, state }, place) => {
     const bought = school.packages.find(({ id }) => id === packageId)
     if (!bought) return []

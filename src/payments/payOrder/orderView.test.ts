@@ -33,6 +33,7 @@ test.each<[Partial<EduOrder>, string, string]>([
   [{ dingJinFreeprice: 300 }, '待付款', '待付金额：￥700'],
   [{ verifyState: 1, orderState: 2, arrearsMoney: 40 }, '已审核（欠费）', '欠费￥40，请及时补缴'],
   [{ verifyState: -2, financeRemark: '重复下单' }, '已作废', '作废原因：重复下单'],
+  [{ orderType: 5, orderState: 1, truetotalprice: -600 }, '待审核', '退费金额：￥600'],
 ])('%o reads as it stands', (state, title, note) => {
   expect(headingOf({ ...order, ...state })).toMatchObject({ title, note })
 })

@@ -1,5 +1,5 @@
 /** What the page of an order reads out of it. */
-import type { EduOrder, PayRecord, StoredContent } from '@/orders/data'
+import { orderTypes, type EduOrder, type PayRecord, type StoredContent } from '@/orders/data'
 import { $parseNumber, accMul, accSub } from '@/shell/numbers'
 
 interface Heading {
@@ -13,10 +13,15 @@ interface Heading {
 const dueOf = ({ truetotalprice, dingJinFreeprice, courseFreeprice }: EduOrder) =>
   $parseNumber(accSub(accSub(truetotalprice, dingJinFreeprice), courseFreeprice))
 
+function paidOf({ orderType, orderState, truetotalprice, paymoney, arrearsMoney }: EduOrder): string {
+  if (orderType === orderTypes.drop) return `退费金额：￥${accMul(truetotalprice, -1)}`
+  return ['', `已支付全款：￥${paymoney}`, `欠费￥${arrearsMoney}，请及时补缴`][orderState] ?? ''
+}
+
 /** How the order stands. */
 export function headingOf(order: EduOrder): Heading | undefined {
-  const { verifyState, orderState, paymoney, arrearsMoney } = order
-  const paid = ['', `已支付全款：￥${paymoney}`, `欠费￥${arrearsMoney}，请及时补缴`][orderState] ?? ''
+  const { verifyState, orderState } = order
+  const paid = paidOf(order)
   switch (verifyState) {
     case 0:
       return orderState === 0
