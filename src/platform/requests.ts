@@ -1,5 +1,6 @@
 /** Requests to a server. On a phone they go through the system, past the web view's same-origin rule. */
 import { Capacitor, CapacitorHttp } from '@capacitor/core'
+import { breathe } from './turns'
 
 /** No usable answer came: no network, a time-out, or something that is not what the server answers with. */
 export class NoAnswer extends Error {
@@ -19,7 +20,9 @@ export interface Post {
 }
 
 export async function postForJson(post: Post): Promise<Record<string, unknown>> {
-  return parseAnswer(await send(post))
+  const text = await send(post)
+  if (text.length > 100_000) await breathe()
+  return parseAnswer(text)
 }
 
 /** For answers that are a picture themselves: gives its data address, or what the server said instead. */

@@ -1,4 +1,4 @@
-/** Two rules for work that takes a while. */
+/** Rules for work that takes a while. */
 import { shallowRef } from 'vue'
 
 /**
@@ -18,6 +18,9 @@ export function newest() {
     }
   }
 }
+
+/** Lets the user go first: what he taps during a long piece of work is answered before the next begins. */
+export const breathe = () => new Promise<void>((resolve) => setTimeout(resolve))
 
 /** One at a time: while a call is out, further calls do nothing. `busy` tells whether one is. */
 export function oneAtATime<A extends unknown[], T>(work: (...args: A) => Promise<T>) {

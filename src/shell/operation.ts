@@ -89,6 +89,9 @@ export function judge<A>(
   return complete(example, answer) as A
 }
 
+const isLike = (example: unknown, value: unknown) =>
+  typeof value === typeof example && typeof value !== 'object' && !Number.isNaN(value)
+
 /** Brings a value into the form of the example. What the example does not name stays as it came. */
 export function complete(example: unknown, value: unknown): unknown {
   if (example === undefined || example === null) return value ?? example
@@ -99,7 +102,11 @@ export function complete(example: unknown, value: unknown): unknown {
   if (typeof example === 'object') {
     const given = (value && typeof value === 'object' ? value : {}) as Record<string, unknown>
     const whole: Record<string, unknown> = { ...given }
-    for (const [name, part] of Object.entries(example)) whole[name] = complete(part, given[name])
+    // An answer may hold tens of thousands of fields, and most are as they should be.
+    for (const name in example) {
+      const part: unknown = example[name as never]
+      if (!isLike(part, given[name])) whole[name] = complete(part, given[name])
+    }
     return whole
   }
   if (value === undefined || value === null) return example
