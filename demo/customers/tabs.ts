@@ -85,6 +85,7 @@ function changesOf(school: School, bought: CoursePackage) {
       orgName: order?.content.orderOrgName ?? school.customers.find((one) => one.id === studentId)?.orgName,
       course_name: school.courses.find((one) => one.id === courseId)?.name,
       course_detail: packageName,
+      course_detail_type: bought.unlimited ? 1 : 0,
       teacher_name: taught?.teacher_name,
       class_attendance_date: taught && `${taught.date_summary} ${taught.day_summary}`,
       class_attendance_time: taught?.time_summary,

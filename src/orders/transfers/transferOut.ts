@@ -18,11 +18,12 @@ export interface TransferOut {
 /** All that is left of a package goes out: credited in full, or first of all as a fee. */
 export function transferOut(given: Transferable, { asFee = false } = {}): TransferOut {
   const value = $parseNumber(given.theory_left_value)
+  const left_count = $parseNumber(given.left_count)
   const [target_value, service_charge] = asFee ? [0, value] : [value, 0]
   return {
-    package: given,
+    package: { ...given, left_count },
     checked: true,
-    target_count: given.left_count,
+    target_count: left_count,
     left_value: value,
     target_value,
     service_charge,
