@@ -40,12 +40,16 @@ export default [
   reply(held.findHeldLessons, ({ school, user, fields }) => {
     const wanted = fields.showTeacherPicker === '1' ? Number(fields.selectedTeacherId) : user.userId
     const isWanted = (id: number) => wanted === -1 || id === wanted
-    const describe = (lesson: Lesson) => ({
-      id: lesson.id,
-      ...describeLesson(school, lesson),
-      assistant_count: lesson.assistantIds.length,
-      att_student_count: attendeesOf(lesson).length,
-    })
+    const describe = (lesson: Lesson) => {
+      const told = describeLesson(school, lesson)
+      return {
+        id: lesson.id,
+        ...told,
+        assistant_count: lesson.assistantIds.length,
+        group_teacher: told.assistantNames,
+        att_student_count: attendeesOf(lesson).length,
+      }
+    }
     const lessons = lessonsIn(school, fields)
     const tell = (found: Lesson[]) => groupsOf(found).map((group) => asOneLine(group, describe))
     return fields.searchType === '1'

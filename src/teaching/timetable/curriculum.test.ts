@@ -33,6 +33,13 @@ test('the lessons of others are shown by authority, week by week, and for all ag
   await app.sees('今天')
   await app.tap('查看助教课表')
   await app.sees('暂无上课班级')
+  const today = dayjs().format('YYYY-MM-DD')
+  const lesson = app.school.records.lessons.find(
+    ({ startTime, orgId }) => startTime.startsWith(today) && orgId === 11,
+  )!
+  lesson.assistantIds = [21, 22]
+  await app.tap('本月')
+  await app.sees(/^林静，陈晓明\s*2人$/)
 })
 
 test('a role without the authority sees its own lessons, and holds for the whole app', async () => {
