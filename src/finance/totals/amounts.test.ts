@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { renderMoney } from '../record/money'
-import { campusRows } from './campuses'
+import { campusRows } from './campusRows'
 import { formAnswers } from './cwmenuTotalPt/formAnswers'
 import { axisLimits } from './cwmenuTotalXjye/axis'
 

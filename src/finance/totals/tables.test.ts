@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { openSchool } from '~/demo'
 import { fileApplication } from '~/demo/finance/applications'
-import { moneyFigures, rules } from '~/demo/finance/figures'
+import { moneyFigures, ordersInArrears, rules } from '~/demo/finance/figures'
 import { isAskedFor } from '~/demo/finance/ledger'
 import type { Voucher } from '~/demo/finance/vouchers'
 import { accAdd } from '@/shell/numbers'
@@ -103,6 +103,8 @@ test.each([[[11]], [[12, 13]], [[11, 12, 13]]])('the money of the campuses %j ad
   ]
   for (const span of spans) {
     const figures = moneyFigures(school, orgIds, span)
+    // What was entered by hand has no order that a cashier could settle.
+    expect(ordersInArrears(school, orgIds, span).filter(({ spFlow }) => spFlow)).toEqual([])
     const sum = (lines: { sign?: string; figure: string | string[] }[]) =>
       lines
         .flatMap(({ sign, figure }) =>
