@@ -153,8 +153,9 @@ export default [
     const hours = lesson ? hoursTaken(lesson, place) : 0
     const bought = lesson && packageFor(school, lesson, student)
     if (!bought || !place || !hours) throw new Refused('该记录已撤销')
+    if (!isHeld(bought)) throw new Refused('课包已转出、退费或清零，不能撤销')
     Object.assign(place, { status: -1, hours: undefined, packageId: undefined })
-    bought.left = accAdd(bought.left, hours)
+    if (!bought.unlimited) bought.left = accAdd(bought.left, hours)
     const change = { packageId: bought.id, class_hour: hours }
     const id = 13900 + school.hourChanges.length
     school.hourChanges.push(

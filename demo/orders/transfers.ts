@@ -66,7 +66,7 @@ function addTransfer<C extends Given>(
       target_count <= bought.left &&
       left_value <= leftValue(school, bought) &&
       $parseNumber(target_value + service_charge) === left_value
-    if (!isFree(school, bought) || !isSound) throw new Refused('课包已变化，请刷新后重试')
+    if (!isFree(school, bought) || !isSound) throw new Refused('课包已变化，请返回后重新下单')
   }
   const credit = sum(transfer.rows.map(({ target_value }) => target_value))
   if (credit !== content.courseFreeprice || credit > content.truetotalprice)
