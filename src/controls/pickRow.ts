@@ -32,6 +32,7 @@ export interface RowChoice<R extends Choice = Choice> {
   /** What "清空" gives, where one may choose nothing. */
   none?: R
   noneText?: string
+  confirmText?: string
   /** Why a row cannot be taken. The user is told, and may choose another. */
   objection?: (row: R) => string | undefined
   /** A tap takes the row at once. */

@@ -152,6 +152,20 @@ test('several teachers are added at once, each in the role in which he was chose
   expect(lesson.assistantIds).toEqual([21, 22])
 })
 
+test('a private lesson takes one student, whoever is tapped', async () => {
+  const { app, lesson, names, open } = await openLesson()
+  Object.assign(lesson, { classId: 0, capacity: 1, places: lesson.places.slice(0, 1) })
+  await open()
+  await app.tap('学员列表')
+  await app.tap('搜索')
+  await app.tap(names[1]!)
+  await app.sees('私教课只能添加一名学员')
+  await app.tap('机构体验课')
+  await app.tap('全选')
+  await app.settle()
+  expect(app.sent('uniapp/rollcall/addScheduleStudent')).toEqual([])
+})
+
 test('students are put on a lesson and taken off it, and marks outlive that', async () => {
   const save = 'uniapp/rollcall/addScheduleStudent'
   const { app, lesson, names, open } = await openLesson()
