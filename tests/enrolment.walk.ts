@@ -77,8 +77,10 @@ test('a paid order is refused, changed, paid up, passed, checked and made void, 
   })
   const salesOfTheWeek = async () => {
     const figure = top.locator('button', { hasText: '销售业绩' }).first()
-    await figure.waitFor()
-    return parseFloat(await figure.innerText())
+    const amount = async () => parseFloat(await figure.innerText())
+    // It stands there before its amount does.
+    await expect.poll(amount).not.toBeNaN()
+    return amount()
   }
   const openWorkbench = async () => {
     await page.goto(page.url().replace(/#.*/, '#/pages/index/index'))
