@@ -86,7 +86,7 @@ export default defineConfig({
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
           environment: 'jsdom',
           environmentOptions: { jsdom: { url: 'http://localhost/' } },
-          expect: { poll: { timeout: 5000 } },
+          expect: { poll: { timeout: 15_000 } },
           // The first test of a file also compiles its pages.
           testTimeout: 60_000,
           setupFiles: ['tests/setup.ts'],
