@@ -99,6 +99,7 @@ export default defineConfig({
           name,
           include: [`tests/**/*.${name}.ts`],
           environment: 'node',
+          expect: { poll: { timeout: 10_000 } },
           testTimeout: 300_000,
           // A crowded machine may starve a browser for a while.
           retry: 1,
