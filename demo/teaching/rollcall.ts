@@ -44,7 +44,7 @@ const describe = (school: School, lesson: Lesson) => {
 function todaysLessons(
   school: School,
   user: Staff,
-  { schedule_id = '0', orgIds = '' }: { schedule_id?: string; orgIds?: string },
+  { schedule_id, orgIds = '' }: { schedule_id?: string; orgIds?: string },
   wanted: (lesson: Lesson) => boolean = () => true,
   /** How many days back there are lessons to list. */
   days = 0,
@@ -58,7 +58,8 @@ function todaysLessons(
   const seen = new Set<Lesson>()
   return [...(named ? [named] : []), ...rest].flatMap((lesson) => {
     if (seen.has(lesson)) return []
-    const together = togetherWith(school, lesson)
+    // Who scans codes names no lesson, and has each for itself.
+    const together = schedule_id === undefined ? [lesson] : togetherWith(school, lesson)
     together.forEach((one) => seen.add(one))
     return [
       {

@@ -4,6 +4,7 @@ import { openApp } from '~/tests/openApp'
 
 const consume = 'uniapp/rollcall/addAttendanceByScanning'
 const scan = vi.hoisted(() => ({ code: '' }))
+vi.mock('@/platform/camera', () => ({ showCamera: async () => {} }))
 vi.mock('@/platform/scan', () => ({ scanCode: async () => scan.code }))
 
 /** Two students of the lesson at 09:00 have been scanned. */

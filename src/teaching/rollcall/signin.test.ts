@@ -2,6 +2,8 @@ import dayjs from 'dayjs'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { openApp } from '~/tests/openApp'
 
+vi.mock('@/platform/camera', () => ({ showCamera: async () => {}, takePhoto: () => '/9j/4AAQ' }))
+
 const sign = 'uniapp/rollcall/saveClassSigninRecord'
 
 function standAt(position?: { longitude: number; latitude: number }) {
@@ -57,4 +59,17 @@ test('a sign-in whose answer was lost still counts', async () => {
   await app.sees('已签到')
   app.back()
   await app.sees(/^点名销课\d人$/)
+})
+
+test('students sign in by their faces, one after the other, until one is not known', async () => {
+  const recognise = 'uniapp/faceRecognize/findFaceEntitys'
+  const app = await openApp('/pages/RollcallSignin/RollcallSignin', { as: 'teacher' })
+  await app.tap('学员刷脸签到')
+  await app.tap('拍照')
+  await app.sees('已识别，请下一位学员')
+  app.school.switches.refuse = { [recognise]: '没有找到这位学员' }
+  await app.tap('拍照')
+  await app.sees('没有找到这位学员')
+  await app.loses('拍照')
+  expect(app.sent(recognise)).toEqual([1, 2].map(() => ({ line: '{"imageBase64":"/9j/4AAQ"}' })))
 })
