@@ -48,7 +48,7 @@ export function askForDrop({ school, fields, user }: Call<DropOrder>): void {
   if (!bought) throw new Refused('该课包不能退课，或已有申请在审核中')
   const inCash = refundType === '0'
   const drop: Drop = {
-    ...{ packageId: bought.id, remark: settlement_remark },
+    ...{ packageId: bought.id, left: bought.left, remark: settlement_remark },
     paymoney: inCash ? Number(fields.paymoney) : 0,
     cardId: inCash ? 0 : cardOf(school, fields.vip_member_id, bought.studentId).id,
     integral: inCash ? 0 : Number(fields.integral),
@@ -69,9 +69,10 @@ export function askForDrop({ school, fields, user }: Call<DropOrder>): void {
 /** Takes the package, and gives back what was agreed. */
 export function settleDrop(school: School, order: Order): void {
   if (!order.drop) return
-  const { packageId, paymoney, cardId, integral, giftIntegral } = order.drop
+  const { packageId, left, paymoney, cardId, integral, giftIntegral } = order.drop
   const bought = packageOf(school, packageId)
   if (bought.ended) throw new Refused('课包已失效，不能退课')
+  if (bought.left < left) throw new Refused('课包课时已被消耗，请拒绝后重新申请退课')
   endPackage(school, bought, -3, 14)
   if (cardId) returnPoints(school, cardId, integral, giftIntegral)
   if (paymoney) addPayment(school, order, { type: 2, record_type: 3, paymoney })

@@ -37,7 +37,8 @@ export default [
         packageName: bought.packageName,
         left_count: bought.unlimited ? 0 : bought.left,
         left_value: leftValue(school, bought),
-        actual_price: $parseNumber(bought.price / (bought.count + freeHours(school, bought))),
+        // Not in cents: all lessons together are to be worth what is left.
+        actual_price: bought.unlimited ? 0 : bought.price / (bought.count + freeHours(school, bought)),
         order_num: orderNumber(order),
         createtime: order.createtime,
       }

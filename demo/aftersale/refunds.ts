@@ -2,7 +2,7 @@
 import type { ApproveStep } from '../../src/approvals/data'
 import type { RefundRequest } from '../../src/aftersale/refund/operations'
 import { $parseNumber } from '../../src/shell/numbers'
-import { addPayment, orderOf, ways } from '../orders/orders'
+import { addPayment, describeOrder, orderOf, ways } from '../orders/orders'
 import { endPackage, isLeft, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'
 import type { GoodsLine, Order } from '../orders/records'
 import { Refused, type School } from '../school'
@@ -17,10 +17,14 @@ function goodsOf({ goodsLines }: School, id: number): GoodsLine {
   return line
 }
 
-/** Whether money can be paid back on an order: only once finance has checked it. */
-export const mayRefund = (school: School, orderId: number) =>
+/** Whether money can be paid back on an order: only once it is paid in full, and finance has checked it. */
+const mayRefund = (school: School, orderId: number) =>
   school.orders.some(
-    ({ id, verifyState, financeState }) => id === orderId && verifyState === 1 && financeState === 1,
+    (order) =>
+      order.id === orderId &&
+      order.verifyState === 1 &&
+      order.financeState === 1 &&
+      describeOrder(school, order).orderState === 1,
   )
 
 export const refundablePackages = (school: School, studentId: number) =>
@@ -55,7 +59,7 @@ export function askForRefund(
       const bought = refundablePackages(school, studentid).find((one) => one.id === id)
       const money = Number(refundMoney)
       if (!bought || count > bought.left || money > leftValue(school, bought) || money < 0)
-        throw new Refused('课包已变化，请刷新后重试')
+        throw new Refused('课包已变化，请移除后重新添加')
       return { ...common, orderId: bought.orderId, kind: 'course' as const, rowId: id, count, money }
     }),
     ...goodDetails.map(({ id, refundMoney }) => {

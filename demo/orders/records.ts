@@ -43,6 +43,8 @@ export interface Order {
 /** A package that a student gives up, and what he is paid back for it. */
 export interface Drop {
   packageId: number
+  /** The lessons that it still held. */
+  left: number
   remark: string
   /** Money. */
   paymoney: number

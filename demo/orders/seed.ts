@@ -252,7 +252,10 @@ const makeDrops = (school: School): Sale[] =>
   ].flatMap(({ packageId, paymoney, day, state }, place) => {
     const bought = school.packages.find(({ id }) => id === packageId)
     if (!bought) return []
-    const drop = { packageId, paymoney, remark: '搬家后路程太远', cardId: 0, integral: 0, giftIntegral: 0 }
+    const drop = {
+      ...{ packageId, left: bought.left, paymoney, remark: '搬家后路程太远' },
+      ...{ cardId: 0, integral: 0, giftIntegral: 0 },
+    }
     const content = dropContent(school, bought, paymoney, { reviewerId: 21, sellerId: 22 })
     const sale: Sale = {
       ...{ id: 9801 + place, student: customerOf(school, bought.studentId), lines: {}, day, clock: '16:10' },

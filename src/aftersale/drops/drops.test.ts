@@ -51,7 +51,6 @@ async function review(app: App, decision: string) {
   await openPage(`/pages/orderReview/orderReviewTuiFei?orderId=${order.id}`)
   await app.tap(decision)
   await app.tap('确定')
-  await expect.poll(() => order.verifyState).toBe(1)
   return order
 }
 
@@ -93,8 +92,14 @@ test('a package is given up for money, and goes once the reviewer agrees', async
   await app.tap('返回')
   expect(bought).toMatchObject({ left: 48 })
 
+  // A lesson that was counted meanwhile is not paid back.
+  bought.left = 47
+  await review(app, '通过审核')
+  await app.sees('课包课时已被消耗，请拒绝后重新申请退课')
+  await app.tap('确定')
+  bought.left = 48
   const order = await review(app, '通过审核')
-  expect(bought).toMatchObject({ left: 0, ended: -3 })
+  await expect.poll(() => bought).toMatchObject({ left: 0, ended: -3 })
   expect(order.payRecords).toMatchObject([{ type: 2, paymoney: 6000 }])
 })
 

@@ -1,11 +1,10 @@
 /** What both pages of a drop do: check it, and ask for it once. */
 import { ref } from 'vue'
+import { inDoubt } from '@/controls/inDoubt'
 import { useForm } from '@/controls/useForm'
 import { showModal, type ModalOptions } from '@/platform/prompts'
-import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
-import { Complaint } from '@/shell/operation'
 import { dropOrder, newTerms, wrongWith, type Dropped, type Terms } from './drop'
 import { createDropOrder, type DropOrder } from './operations'
 
@@ -21,13 +20,12 @@ const doubt = '网络异常，退课申请可能已经提交。请先到缴费�
 
 export function useDrop({ dropped, kind, question, farewell }: DropSettings) {
   const terms = ref(newTerms())
+  const changes = () => ({ order: true, coursePackage: true, customer: dropped().studentId }) as const
 
   const form = useForm({
     save: () =>
-      createDropOrder(dropOrder(dropped(), terms.value, kind(terms.value))).catch((error: unknown) => {
-        throw error instanceof NoAnswer ? new Complaint(doubt) : error
-      }),
-    saved: () => changedData({ order: true, coursePackage: true, customer: dropped().studentId }),
+      createDropOrder(dropOrder(dropped(), terms.value, kind(terms.value))).catch(inDoubt(doubt, changes())),
+    saved: () => changedData(changes()),
     farewell,
   })
 

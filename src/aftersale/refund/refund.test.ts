@@ -103,6 +103,37 @@ test.each([
   expect(app.sent(send)).toEqual([])
 })
 
+test('all lessons together are worth what is left, to the cent; what is owed is not paid back', async () => {
+  const app = await openApp(opened, { stored: { orgId: '11' } })
+  await app.sees('￥6043.28')
+  await expect.poll(() => app.valueOf('创意美术退款金额')).toBe('6043.28')
+  const { packages, orders } = app.school.records
+  const order = orders.find(({ id }) => id === packages.find((one) => one.id === 3001)!.orderId)!
+  order.payRecords[0]!.paymoney = 100
+  await app.tap('选择添加退费项目')
+  await app.tap('课程退费')
+  await app.sees('暂无退费订单')
+})
+
+test('a refund without an answer is not asked for again unawares', async () => {
+  const app = await openApp(opened, { stored: { orgId: '11' } })
+  await app.tap('选择校长')
+  await app.tap('林静')
+  await app.tap('确定')
+  const answer = app.school.answer.bind(app.school)
+  app.school.answer = async (request) => {
+    const said = await answer(request)
+    return request.url.endsWith(send) ? undefined : said
+  }
+  await app.tap('退费')
+  await app.sees(/退费申请可能已经提交/)
+  await app.tap('确定')
+  app.school.answer = answer
+  await app.tap('退费')
+  await app.sees(/课包已变化/)
+  expect(app.school.records.refunds).toHaveLength(1)
+})
+
 test('another student takes the lines of the former one away', async () => {
   const app = await openApp('/pages/refund/refund', { stored: { orgId: '11' }, answers: { [chain]: {} } })
   const other = app.school.records.customers.find(

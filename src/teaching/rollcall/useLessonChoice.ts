@@ -68,7 +68,7 @@ export function useLessonChoice(
         rows: rows.map((row) => ({
           id: row.id,
           name: bySummary ? row.schedule_summary : `${row.course_name}【${row.sys_org_name}】`,
-          note: bySummary ? undefined : row.time_summary,
+          note: bySummary ? row.date_summary + row.day_summary : row.time_summary,
         })),
       }),
     })
