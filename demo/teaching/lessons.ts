@@ -84,6 +84,23 @@ export function setStudents(
   }
 }
 
+type Meeting = Pick<Lesson, 'teacherId' | 'roomId' | 'startTime' | 'endTime'>
+
+/** Who or what is taken at the time of a meeting by others; empty when nothing is. */
+export function takenAt(
+  school: School,
+  { teacherId, roomId, startTime, endTime }: Meeting,
+  others: Meeting[],
+) {
+  const beside = others.filter((one) => one.startTime < endTime && startTime < one.endTime)
+  const time = startTime.slice(0, 16)
+  if (beside.some((one) => one.teacherId === teacherId))
+    return `${time} ${staffName(school, teacherId)}已有排课`
+  if (roomId && beside.some((one) => one.roomId === roomId))
+    return `${time} ${school.rooms.find(({ id }) => id === roomId)?.name}已被占用`
+  return ''
+}
+
 /** A lesson in the fields that every answer about lessons draws from. */
 export function describeLesson(school: School, lesson: Lesson) {
   const { classId, courseId, teacherId, assistantIds, orgId, places } = lesson

@@ -5,7 +5,7 @@ import { studentsOf, type ClassTimeSlot, type SchedulePlan } from '../../src/tea
 import { read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
-import { courseIn, listed, nextLessonId, waiting } from './lessons'
+import { courseIn, listed, nextLessonId, takenAt, waiting } from './lessons'
 import type { Lesson, Plan } from './records'
 
 /** Month and day of the holidays that a plan may skip. */
@@ -58,19 +58,14 @@ function meetingsOf({ slots, from, count = Infinity, until = '9999', skipsHolida
 }
 type Meeting = ReturnType<typeof meetingsOf>[number]
 
-/** Who or what is taken at the time of a meeting; a plan is never in its own way. */
-function conflictOf(school: School, { slot, startTime, endTime }: Meeting, planId: number): string {
-  const beside = school.lessons.filter(
-    (one) =>
-      one.startTime < endTime &&
-      startTime < one.endTime &&
-      (!planId || one.planId !== planId || one.finished),
-  )
-  if (beside.some(({ teacherId }) => teacherId === slot.teacher_id))
-    return `${startTime.slice(0, 16)} ${staffName(school, slot.teacher_id)}已有排课`
-  if (slot.room_id && beside.some(({ roomId }) => roomId === slot.room_id))
-    return `${startTime.slice(0, 16)} ${slot.room_name}已被占用`
-  return ''
+/** What stands in the way of each meeting: a lesson that the plan does not replace, or an earlier meeting of its own. */
+function conflictsOf(school: School, meetings: Meeting[], planId: number): string[] {
+  const kept = school.lessons.filter((one) => !planId || one.planId !== planId || one.finished)
+  const wanted = meetings.map(({ slot, startTime, endTime }) => ({
+    ...{ startTime, endTime },
+    ...{ teacherId: slot.teacher_id, roomId: slot.room_id },
+  }))
+  return wanted.map((one, place) => takenAt(school, one, [...kept, ...wanted.slice(0, place)]))
 }
 
 const wishOf = (command: SchedulePlan): Wish => ({
@@ -176,10 +171,11 @@ export default [
       skipsHolidays: fields.isHoliday === '1',
     })
     const days = new Map<string, { msg: string; class_time: string }[]>()
-    for (const meeting of meetings) {
-      const name = meeting.startTime.slice(0, 10)
-      const msg = conflictOf(school, meeting, Number(fields.commandId)) || 'success'
-      days.set(name, [...(days.get(name) ?? []), { msg, class_time: meeting.slot.class_time }])
+    const conflicts = conflictsOf(school, meetings, Number(fields.commandId))
+    for (const [place, { startTime, slot }] of meetings.entries()) {
+      const name = startTime.slice(0, 10)
+      const lesson = { msg: conflicts[place] || 'success', class_time: slot.class_time }
+      days.set(name, [...(days.get(name) ?? []), lesson])
     }
     const taken = [...days].filter(([, lessons]) => lessons.some(({ msg }) => msg !== 'success'))
     return {
@@ -193,9 +189,7 @@ export default [
   reply(scheduling.makeLessons, ({ school, fields }) => {
     const command = read(fields.commandData)
     const former = Number(fields.commandId)
-    const conflict = meetingsOf(wishOf(command))
-      .map((meeting) => conflictOf(school, meeting, former))
-      .find(Boolean)
+    const conflict = conflictsOf(school, meetingsOf(wishOf(command)), former).find(Boolean)
     if (conflict) throw new Refused(conflict)
     if (former) dropPlan(school, planOf(school, former), `${command.begin_date} 00:00:00`)
     const planId = Math.max(800, ...school.plans.map(({ id }) => id)) + 1

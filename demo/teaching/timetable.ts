@@ -13,6 +13,7 @@ import {
   listed,
   placeOf,
   studentAttending,
+  takenAt,
   waiting,
 } from './lessons'
 import type { Lesson } from './records'
@@ -96,11 +97,19 @@ export default [
     const startTime = `${fields.schedule_date} ${fields.start_time}:00`
     const endTime = `${fields.schedule_date} ${fields.stop_time}:00`
     if (startTime >= endTime) throw new Refused('结束时间必须大于开始时间')
-    Object.assign(lesson, {
+    const wanted = {
       startTime,
       endTime,
       teacherId: Number(fields.teacher_id),
       roomId: Number(fields.room_id),
+    }
+    // Lessons that a class has at the same time are held together.
+    const isApart = (one: Lesson) =>
+      one !== lesson && !(lesson.classId && one.classId === lesson.classId && one.startTime === startTime)
+    const taken = takenAt(school, wanted, school.lessons.filter(isApart))
+    if (taken) throw new Refused(taken)
+    Object.assign(lesson, {
+      ...wanted,
       locationId: Number(fields.schedule_location_id),
       hours: Number(fields.class_hour),
       remark: fields.remark,
