@@ -3,7 +3,9 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { toMap } from '@/platform/location'
 import { tell, topPage } from '@/platform/pageStack'
 import { openApp, type AppSettings } from '~/tests/openApp'
+import type { LessonDetails } from './operations'
 import { actionOf } from './roll'
+import { teachingContent } from './teachingContent'
 
 const page = '/pages/RollcallEliminatingclass/RollcallEliminatingclass'
 const consume = 'uniapp/rollcall/addAttendance'
@@ -203,6 +205,19 @@ test.each([
 ])('with %o the page offers "%s"', (state, text) => {
   const usual = { signinDue: false, signinTimeState: 0, isMine: true, available: 1, withoutStudents: false }
   expect(actionOf({ ...usual, isHeld: false, chosen: 2, teacher: '周雨薇', ...state }).text).toBe(text)
+})
+
+test('a lesson that loads again brings back no picture that was removed, and takes no text away', () => {
+  const content = teachingContent(1)
+  const load = (teaching_content: string, teaching_images: string) =>
+    content.take({ data: { teaching_content, teaching_images } as LessonDetails['data'] })
+  load('', 'a.png,b.png')
+  content.pictures = []
+  load('素描', 'a.png,b.png')
+  expect(content.fields()).toEqual({ teaching_content: '素描', teaching_images: '' })
+  content.text = '水彩'
+  load('', 'a.png')
+  expect(content.fields()).toEqual({ teaching_content: '水彩', teaching_images: '' })
 })
 
 test('positions are told as maps of the country show them, and elsewhere as they are', () => {

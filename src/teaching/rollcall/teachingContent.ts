@@ -10,11 +10,12 @@ export function teachingContent(schedule_id: number) {
 
   return Object.assign(held, {
     fields,
-    /** Takes what the server holds, but never over something that was written here. */
-    take({ data: { teaching_content, teaching_images } }: LessonDetails) {
-      const untouched = isStored()
-      if (untouched || !held.text) held.text = teaching_content
-      if (untouched || !held.pictures.length) held.pictures = teaching_images.split(',').filter(Boolean)
+    /** Takes what the server holds, but never over something that was written or removed here. */
+    take({ data: { teaching_content, teaching_images } }: Pick<LessonDetails, 'data'>) {
+      const now = fields()
+      if (now.teaching_content === stored.teaching_content) held.text = teaching_content
+      if (now.teaching_images === stored.teaching_images)
+        held.pictures = teaching_images.split(',').filter(Boolean)
       stored = { teaching_content, teaching_images }
     },
     isStored,
