@@ -1,7 +1,7 @@
 /** The order by which a student gives up a course package: what it says, and what keeps it from being sent. */
 import type { StaffMember } from '@/controls/operations'
 import { orderTypes } from '@/orders/data'
-import type { DropOrder, MemberCard } from './operations'
+import type { DropOrder, LeftPackage, MemberCard } from './operations'
 
 export const inCash = 0
 export const inPoints = 1
@@ -34,6 +34,10 @@ export interface Dropped {
   student: { name: string; sex: string | number; tel: string }
   org: { id: number; orgName: string }
 }
+
+/** What has no lessons to count, and yet is worth something, holds any number of them. */
+export const lessonsLeft = ({ left_count, left_value }: LeftPackage) =>
+  !left_count && left_value > 0 ? '不限' : String(left_count)
 
 const isAmount = (text: string) => /^[1-9]\d*$/.test(text)
 const isPoints = (text: string) => text === '0' || isAmount(text)

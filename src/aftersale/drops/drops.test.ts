@@ -103,6 +103,13 @@ test('a package is given up for money, and goes once the reviewer agrees', async
   expect(order.payRecords).toMatchObject([{ type: 2, paymoney: 6000 }])
 })
 
+test('a package without a number of lessons says so', async () => {
+  const app = await openApp('/pages/dropCourses/dropCourses?studentId=1039&courseId=51', { stored })
+  await app.tap('季度不限次卡')
+  await app.sees(/^可退不限课时/)
+  await app.sees('不限')
+})
+
 test('a package is given up for points, which come onto the card', async () => {
   const app = await openCourse()
   await app.tap('积分')

@@ -1,5 +1,6 @@
 /** Choosing what a student gives up. */
 import { pickRow } from '@/controls/pickRow'
+import { lessonsLeft } from './drop'
 import { findStudentCourses, findStudentPackages, type MemberCard } from './operations'
 
 /** Neither list can be searched, and both come whole. */
@@ -34,7 +35,7 @@ export const epOfCoursePackageChoose = (student_id: number, course_id: number, v
         rows: rows.map((row) => ({
           ...row,
           name: row.packageName,
-          note: `课时：${row.left_count}；价值：${row.left_value}`,
+          note: `课时：${lessonsLeft(row)}；价值：${row.left_value}`,
         })),
       }
     },
