@@ -7,6 +7,7 @@ import { onShow, usePage } from '@/platform/page'
 import { hideMask, showMask, showModal, showToast } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
+import { $parseNumber } from '@/shell/numbers'
 import { $getActiveOrg } from '@/shell/session'
 import { noAnswer, tellLesson } from '../lessons/operations'
 import {
@@ -77,7 +78,8 @@ export function usePlan() {
       data: plan.timeList,
       commandId,
     }).finally(hideMask)
-    showToast('排课预览刷新成功')
+    // The question that may follow stands in the middle.
+    showToast('排课预览刷新成功', { position: 'bottom' })
     return found
   }, noAnswer)
   preview.data = emptyPreview
@@ -232,7 +234,7 @@ export function usePlan() {
     }
     if (!(await attempt(count, { mask: '排课中...', tell: tellLesson }))) return
     const { scheduleCount, scheduleHour, batch_number } = counted
-    const content = `即将排课${scheduleCount}次（${scheduleHour}小时），确认排课？`
+    const content = `即将排课${scheduleCount}次（${$parseNumber(scheduleHour)}小时），确认排课？`
     if (!(await showModal({ title: '提示', content, showCancel: true }))) return
     let said = ''
     const make = async () => {
