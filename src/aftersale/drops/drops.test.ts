@@ -110,6 +110,14 @@ test('a package without a number of lessons says so', async () => {
   await app.sees('不限')
 })
 
+test('a course that the server refuses leads back', async () => {
+  const app = await openApp('/pages/mine/mine', { stored })
+  void openPage('/pages/dropCourses/dropCourses?studentId=1001&courseId=9')
+  await app.sees('课程不存在')
+  await app.tap('返回')
+  await expect.poll(app.at).toBe('/pages/mine/mine')
+})
+
 test('a package is given up for points, which come onto the card', async () => {
   const app = await openCourse()
   await app.tap('积分')
