@@ -65,13 +65,12 @@ async function measureChart({ page, school }: Phone) {
 }
 
 /** From a keystroke in a price to the drawn sums of a long order. */
-async function measureOrder({ page, school, settles }: Phone) {
+async function measureOrder({ page, school, goTo, settles }: Phone) {
   const { id, content } = school.records.orders.find(({ verifyState }) => verifyState === -1)!
   const [line] = content.studentCourses
   content.studentCourses = Array.from({ length: 49 }, () => ({ ...line! }))
   content.studentExpenses = [{ id: 1, expense_name: '教材费', price: 1 }]
-  await page.goto(page.url().replace(/#.*/, `#/pages/enrollPay/enrollPay?orderid=${id}`))
-  await page.reload()
+  await goTo(`/pages/enrollPay/enrollPay?orderid=${id}`)
   const price = page.getByRole('textbox', { name: '教材费单价' })
   await price.waitFor()
   await settles()
