@@ -120,9 +120,11 @@ export default [
     storeLabels(customer, tags, 6)
     return { studentid: customer.id, student: studentRow(customer) }
   }),
-  reply(enrolment.findIntroducers, ({ school, fields: { name, page, pageSize } }) =>
+  reply(enrolment.findIntroducers, ({ school, fields: { name, studentType, page, pageSize } }) =>
     countedPage(
-      school.customers.filter((one) => one.studentType === 2 && matches(one, name)),
+      school.customers.filter(
+        (one) => (!studentType || one.studentType === Number(studentType)) && matches(one, name),
+      ),
       page,
       pageSize,
     ),

@@ -1,5 +1,4 @@
 /** Making lines of goods, packages and formats from what the server lists. */
-import { accMul } from '@/shell/numbers'
 import { calculateItemTotalPrice, type GoodsLine, type PackageItem, type StockPackage } from '../record/lines'
 import type { ShopRow, StockPackageRow } from './operations'
 
@@ -23,10 +22,11 @@ export function makeGoodsLine(goods: Listed, price_type: 0 | 1): GoodsLine {
   const shopFormat = formatText(goods.shopFormatStr)
   const price = price_type && goods.price
   const minPrice = price_type && goods.minPrice
-  return {
+  const line: GoodsLine = {
     ...{ id, name, typename: typeName, typeName, shopFormat, shopFormatStr: shopFormat },
     ...{ costPrice, formatCount, count: 1, price, minPrice, realFreeprice: 0, totalprice: price, price_type },
   }
+  return price_type ? calculateItemTotalPrice(line, 'realFreeprice') : line
 }
 
 /** What can be ticked of a row: the goods themselves, or each of their formats. */
@@ -43,16 +43,18 @@ export function makeStockPackage({ id, name, itemSize, items }: StockPackageRow)
   return {
     ...{ id, name, packageName: name, itemSize },
     data: { id, packageName: name, name, itemSize },
-    items: items.map((item): PackageItem => ({
-      ...makeGoodsLine({ ...item, id: item.good_id }, 1),
-      good_name: item.name,
-      goodformate: formatText(item.shopFormat),
-      count: item.count,
-      totalprice: accMul(item.price, item.count),
-      price_type: 2,
-      stockPackageName: name,
-      stockPackageId: id,
-    })),
+    items: items.map((item): PackageItem => {
+      const line: PackageItem = {
+        ...makeGoodsLine({ ...item, id: item.good_id }, 1),
+        good_name: item.name,
+        goodformate: formatText(item.shopFormat),
+        count: item.count,
+        price_type: 2,
+        stockPackageName: name,
+        stockPackageId: id,
+      }
+      return calculateItemTotalPrice(line, 'realFreeprice')
+    }),
   }
 }
 

@@ -1,5 +1,5 @@
 /** Choosing a campus and a student for an order. */
-import { pickRow, type RowChoice } from '@/controls/pickRow'
+import { pickRow } from '@/controls/pickRow'
 import type { CampusRecord } from '@/shell/session'
 import type { StudentRecord } from '../record/student'
 import { findStudents } from './operations'
@@ -27,13 +27,14 @@ export async function pickCampus(
 
 export async function pickStudent(
   orgId: number,
-  value: RowChoice['value'],
+  /** Who is chosen already. A name that was only typed marks nobody. */
+  { id, name }: { id: number; name: string },
   search: { studentType?: 2 } = {},
 ): Promise<StudentRecord | undefined> {
   const picked = await pickRow({
     title: '选择学员',
     placeholder: '请输入学员姓名/手机',
-    value,
+    value: id ? { id, name } : undefined,
     searchUnmarks: true,
     emptyText: '暂无数据',
     async find(name, page) {

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
 import { ignoreFailure } from '@/shell/operation'
-import { noLines, orderTotals, type OrderLines } from '../record/content'
+import { inOrder, noLines, orderTotals, type OrderLines } from '../record/content'
 import { orderTypes } from '../record/courseLine'
 import type { CourseLine, GoodsLine, PackageItem, StockPackage } from '../record/lines'
 import { makeGoodsLine, mergeGoods } from './goods'
@@ -41,8 +41,9 @@ export function useCreateOrder({
   const isEnrolment = orderType === orderTypes.enrolment
   const lines = shallowRef<OrderLines>(noLines())
 
+  /** The lines stand on the screen in the order in which they are sent. */
   function change(part: Partial<OrderLines>) {
-    lines.value = { ...lines.value, ...part }
+    lines.value = inOrder({ ...lines.value, ...part })
   }
 
   /** Puts a changed line in the place of the old one; without one the line goes. */

@@ -12,9 +12,9 @@ export function useOrderFoot() {
   const papers = reactive({
     shares: [own] as SalesShare[],
     reviewer: nobody,
-    /** One picture each. */
-    receipt: [] as string[],
-    contract: [] as string[],
+    /** The stored path of a picture each. */
+    receipt: '',
+    contract: '',
     remark: '',
   })
   return {
@@ -26,8 +26,8 @@ export function useOrderFoot() {
       remark: papers.remark,
       reviewer_id: papers.reviewer.userId,
       reviewer: papers.reviewer.trueName,
-      salesReceipt: papers.receipt[0] ?? '',
-      uploadContract: papers.contract[0] ?? '',
+      salesReceipt: papers.receipt,
+      uploadContract: papers.contract,
       orderSalemans: papers.shares.length ? papers.shares : [own],
     }),
   }

@@ -5,6 +5,7 @@ import { $showToast, showModal } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
+import { failureText } from '@/shell/operation'
 import type { CourseLine } from '../record/lines'
 
 interface OrderFormSettings {
@@ -22,20 +23,31 @@ interface OrderFormSettings {
 }
 
 export function useOrderForm({ load, fault, check, create, customer, changes }: OrderFormSettings) {
-  const { replace } = usePage()
-  /** The last try got no answer: the server may have made the order all the same. */
+  const { back, replace } = usePage()
+  /** A try got no answer: the server may have made the order all the same, whatever it says to the next. */
   let mayExist = false
 
   const form = useForm({
     load,
     save: () =>
       create().catch((error: unknown) => {
-        mayExist = error instanceof NoAnswer
+        mayExist ||= error instanceof NoAnswer
         throw error
       }),
     saved: ({ orderId }) => changedData({ order: orderId, customer: customer() }),
     saving: '提交中',
   })
+
+  /** The order is made: its page must not make another, even where the cashier cannot be reached. */
+  async function collect(orderid: number): Promise<void> {
+    try {
+      await replace('../orderCashier/orderCashier', { orderid })
+    } catch (error) {
+      const content = `订单已生成，但收款页面未能打开：${failureText(error)}`
+      const buttons = { showCancel: true, confirmText: '重试', cancelText: '稍后收款' }
+      return (await showModal({ content, ...buttons })) ? collect(orderid) : back()
+    }
+  }
 
   const submit = oneAtATime(async () => {
     const wrong = fault()
@@ -47,7 +59,7 @@ export function useOrderForm({ load, fault, check, create, customer, changes }: 
         : '信息无误，确认下单？'
     if (!(await showModal({ content, showCancel: true }))) return
     const created = await form.submit()
-    if (created) await replace('../orderCashier/orderCashier', { orderid: created.orderId })
+    if (created) await collect(created.orderId)
   })
 
   return { record: form.record, submit }

@@ -43,6 +43,12 @@ test('what the screen shows is what is sent, and the cashier takes over', async 
   await app.tap('优惠')
   await app.fill('修改优惠金额', '100.5')
   await app.tap('确定')
+  await app.tap('修改赠课时')
+  await app.fill('修改赠送课时数', '1.1')
+  await app.tap('确定')
+  await app.tap('赠课时减少')
+  await app.tap('添加图片')
+  await app.choose(new File(['contract'], 'contract.jpg', { type: 'image/jpeg' }))
   await app.tap('提交订单')
   await app.tap('确定')
   await expect.poll(app.at).toContain('/pages/orderCashier/orderCashier?orderid=')
@@ -55,7 +61,10 @@ test('what the screen shows is what is sent, and the cashier takes over', async 
     freeprice: 34,
     truetotalprice: 7814,
     orderSalemans: [{ salemanid: 22, percentage: 100 }],
+    salesReceipt: '',
+    uploadContract: expect.stringContaining('newOrder'),
   })
+  expect(content.orderDetails[0].remark).toBe('购买1个课包，含48课时，赠送0.1课时')
   expect(content.orderDetails.map(({ uid }: { uid: string }) => uid.slice(-4))).toEqual([
     '0000',
     '0100',
@@ -75,12 +84,41 @@ test('an order that got no answer is not made a second time unasked', async () =
   await app.tap('确定')
   await app.tap('提交订单')
   await app.sees(/订单可能已经生成/)
+  // That the next one is refused tells nothing of the first.
+  app.school.switches = { refuse: { [create]: '请稍后再试' } }
+  await app.tap('确定')
+  await app.sees('请稍后再试')
+  await app.tap('确定')
+  await app.tap('提交订单')
+  await app.sees(/订单可能已经生成/)
   await app.tap('取消')
-  expect(app.sent(create)).toHaveLength(1)
+  expect(app.sent(create)).toHaveLength(2)
+})
+
+test('goods stand in the order in which they are sent, whenever they were added', async () => {
+  const app = await fillOrder({ as: 'sales' })
+  await chooseEnd(app)
+  for (const goods of ['儿童画架', '编程教材']) {
+    await app.tap('添加购买项目')
+    await app.tap('添加收费物品')
+    await app.tap(goods)
+    await app.tap('确认')
+  }
+  const shown = [...document.querySelectorAll('.line-remove')].map((one) => one.getAttribute('aria-label'))
+  await app.tap('提交订单')
+  await app.tap('确定')
+  await expect.poll(() => app.sent(create)).toHaveLength(1)
+  const sent = contentOf(app).orderDetails.map(({ name }: { name: string }) => `移除${name.split('，')[0]}`)
+  expect(shown).toEqual(sent)
+  expect(shown.slice(1, 4)).toEqual(['移除美术工具箱', '移除编程教材', '移除儿童画架'])
 })
 
 test('another campus asks first, then takes lines, shares and reviewer away but leaves the fees', async () => {
   const app = await fillOrder()
+  await app.tap('添加购买项目')
+  await app.tap('添加课包')
+  await app.tap('年度课包48课时')
+  await app.tap('取消')
   await app.tap('添加购买项目')
   await app.tap('添加杂费')
   await app.tap('保险费')
@@ -93,6 +131,25 @@ test('another campus asks first, then takes lines, shares and reviewer away but 
   await app.sees('点击选择门店审核人')
   expect(app.shows('保险费')).toBe(true)
   expect(document.body.textContent).toContain('应收 ￥60')
+  // What was ticked at the former campus is gone, also once the order is back there.
+  await app.tap('报名校区')
+  await app.tap('星河湾校区')
+  await app.tap('确定')
+  await app.tap('确定')
+  await app.tap('添加购买项目')
+  await app.tap('添加课包')
+  await app.sees('查看已选：0')
+})
+
+test('a customer who is enrolled keeps his enrolment labels', async () => {
+  const labels = [{ name: '来源', color: 'rgb(1,2,3)', tags: ['朋友介绍'], type: 6 }]
+  const app = await openApp('/pages/mine/mine')
+  app.school.records.customers.find(({ id }) => id === 1001)!.tags = JSON.stringify(labels)
+  await openPage('/pages/CustomerDet/CustomerDet?id=1001')
+  await app.tap('去报课')
+  await app.tap('保存并报课')
+  await app.sees('购买项目')
+  expect(JSON.parse(JSON.parse(app.sent(saveStudent)[0]!.data!).tags)).toEqual(labels)
 })
 
 test('a refused order is opened again with all it had, and changes the stored one', async () => {
@@ -120,6 +177,7 @@ test('a new student is checked against the known ones before he is saved', async
   await app.sees('请选择学员')
   await app.fill('请输入姓名或点击名单库', '赵小雨')
   await app.fill('请输入手机号', '136123456789')
+  await app.fill('请输入手机号', '1361234567899')
   expect(app.valueOf('请输入手机号')).toBe('13612345678')
   await app.tap('保存并报课')
   await app.sees('确认新建学员“赵小雨”？')

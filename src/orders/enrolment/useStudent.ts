@@ -1,5 +1,5 @@
 /** The student of an order: chosen, taken over from the page beneath, or entered anew. */
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, toRaw } from 'vue'
 import type { StaffMember } from '@/controls/operations'
 import { useLoad } from '@/controls/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
@@ -22,6 +22,12 @@ const staffOf = ({ userId, userName }: Follower): StaffMember => ({ userId, true
 const followerOf = ({ userId, trueName }: StaffMember): Follower => ({ userId, userName: trueName })
 
 const enrolmentLabels = 6
+
+const readable = (student: StudentRecord): StudentRecord => ({
+  ...student,
+  idCar: textOf(student.idCar),
+  birthdayDate: textOf(student.birthdayDate),
+})
 
 export function useStudent() {
   const record = ref<StudentRecord>({ ...studentRecord, mainRelation: '妈妈' })
@@ -57,12 +63,11 @@ export function useStudent() {
 
   /** A record from anywhere: what it lacks is filled in, what else it holds stays. */
   function take(student: { id: number }, groups: LabelGroup[] = []) {
-    const given = complete(studentRecord, student) as StudentRecord
-    record.value = { ...given, idCar: textOf(given.idCar), birthdayDate: textOf(given.birthdayDate) }
+    record.value = readable(complete(studentRecord, student) as StudentRecord)
     labels.value = groups
     forgetDetails()
     details.clear()
-    return details.reload(given.id)
+    return details.reload(student.id)
   }
 
   return {
@@ -75,7 +80,7 @@ export function useStudent() {
     details,
     isHeld,
     /** A saved student, with the enrolment labels of the record. */
-    choose: (student: StudentRecord) =>
+    choose: (student: { id: number; tags: string }) =>
       take(
         student,
         parseGroups(student.tags).filter(({ type }) => type === enrolmentLabels),
@@ -97,9 +102,14 @@ export function useStudent() {
      */
     findFollowers() {
       const { name, tel } = record.value
-      if (isHeld.value || !name || !tel) return
-      followersFound = latest(findFollowersByInfo({ name, tel })).then((found) => {
-        if (found && !isHeld.value) followers.value = found.data.map(staffOf)
+      if (isHeld.value) return
+      // Those found for another name follow somebody else, and whom the user names meanwhile stays.
+      const none: StaffMember[] = []
+      followers.value = none
+      const search = name && tel ? findFollowersByInfo({ name, tel }) : Promise.resolve(undefined)
+      followersFound = latest(search).then((found) => {
+        if (found && !isHeld.value && toRaw(followers.value) === none)
+          followers.value = found.data.map(staffOf)
       }, ignoreFailure)
     },
     followersFound: () => followersFound,
@@ -113,9 +123,13 @@ export function useStudent() {
         tags: JSON.stringify(labels.value),
       }
     },
-    /** The server has saved the record, and may know more of it now: new contacts have ids there. */
+    /**
+     * The server has saved the record, and may know more of it now: new contacts have ids there. His campus is the one
+     * that he was saved with.
+     */
     saved(student: StudentRecord, id: number) {
-      record.value = { ...student, id }
+      const { org_id, orgName } = record.value
+      record.value = { ...readable(student), id, org_id, orgName }
       return details.reload(id)
     },
   }

@@ -82,6 +82,7 @@ test.each([
     { count: 1, realFreeprice: 10, max_freeprice: 10, totalprice: 40 },
   ],
   [addGoods(goods({}), -1), { count: 1 }],
+  [addGoods(goods({ count: 0, totalprice: 0 }), -1), { count: 0, totalprice: 0 }],
 ])('a line is reckoned anew: %#', (changed, expected) => {
   expect(changed).toMatchObject(expected)
 })

@@ -135,9 +135,11 @@ export function addCourses(line: CourseLine, more: 1 | -1): CourseLine {
   return calculateItemTotalPrice({ ...line, count }, line.freeType === 1 ? 'discount' : 'freeprice')
 }
 
-/** More or fewer goods, at least one. */
+/** More or fewer goods, down to one. Where none are left, taking away one more adds none. */
 export const addGoods = <L extends GoodsLine>(line: L, more: 1 | -1): L =>
-  calculateItemTotalPrice({ ...line, count: Math.max(1, line.count + more) }, 'realFreeprice')
+  more < 0 && line.count <= 1
+    ? line
+    : calculateItemTotalPrice({ ...line, count: line.count + more }, 'realFreeprice')
 
 /** What a changed unit price may not go below: with a lowest price, the room for reductions must remain. */
 export const lowestUnitPrice = ({ isDiscount, price, minPrice }: CourseLine) =>
