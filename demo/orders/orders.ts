@@ -21,7 +21,7 @@ import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
-import { endPackage, givenAs, isGivenUp, isPayingBack, noteHours, packageOf } from './packages'
+import { endPackage, givenAs, isGivenUp, isPayingBack, noteHours, packageOf, wasGivenUp } from './packages'
 import type { CoursePackage, Order } from './records'
 import { setStudents } from '../teaching/lessons'
 
@@ -369,9 +369,11 @@ export const isAt = ({ content, transfer }: Order, orgIds: number[]) =>
 /** Takes back everything that an order has given. */
 export function voidOrder(school: School, order: Order, reason: string): void {
   if (order.verifyState === -2) throw new Refused('订单已作废')
-  const given = school.packages.filter(({ orderId, ended }) => orderId === order.id && !ended)
+  const bought = school.packages.filter(({ orderId }) => orderId === order.id)
+  if (bought.some((one) => wasGivenUp(school, one))) throw new Refused('订单的课包已退课或转课，不能作废')
+  const given = bought.filter(({ ended }) => !ended)
   if (given.some((one) => isGivenUp(school, one))) throw new Refused('订单的课包有未处理的转课申请，不能作废')
-  for (const bought of given) endPackage(school, bought, -5, 4)
+  for (const one of given) endPackage(school, one, -5, 4)
   for (const record of order.payRecords) record.paystatus = -1
   const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
   for (const refund of refunds)

@@ -21,6 +21,14 @@ export const isGivenUp = ({ orders }: School, { id }: CoursePackage) =>
       verifyState === 0 && transfer?.rows.some(({ packageId }) => packageId === id),
   )
 
+/** Whether some of it has been paid back by another order, or pays for one. */
+export const wasGivenUp = ({ orders }: School, { id }: CoursePackage) =>
+  orders.some(
+    ({ verifyState, drop, transfer }) =>
+      verifyState === 1 &&
+      (drop?.packageId === id || transfer?.rows.some(({ packageId }) => packageId === id)),
+  )
+
 /** Whether money is asked back for it, and somebody is to decide. */
 export const isPayingBack = ({ orders, refunds }: School, { id }: CoursePackage) =>
   orders.some(({ verifyState, drop }) => verifyState === 0 && drop?.packageId === id) ||

@@ -101,6 +101,15 @@ test('a package is given up for money, and goes once the reviewer agrees', async
   const order = await review(app, '通过审核')
   await expect.poll(() => bought).toMatchObject({ left: 0, ended: -3 })
   expect(order.payRecords).toMatchObject([{ type: 2, paymoney: 6000 }])
+
+  // Its money does not go back a second time.
+  await app.tap('确定')
+  await openPage(`/pages/payOrder/detail?orderid=${bought.orderId}`)
+  await app.tap('作废订单')
+  await app.fill('作废原因', '重复下单')
+  await app.tap('确认作废')
+  await app.tap('确定')
+  await app.sees('订单的课包已退课或转课，不能作废')
 })
 
 test('a package without a number of lessons says so', async () => {
