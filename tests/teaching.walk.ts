@@ -54,5 +54,14 @@ test('a new class is planned around a taken room, and its lesson is moved in the
   await sees('课程表')
   await top.getByText('班级：晚间写生班').waitFor()
   await sees('【星河湾校区】201教室')
+
+  // A long week comes as it is scrolled to.
+  await press('按周显示')
+  await expect
+    .poll(async () => {
+      await top.locator('.frame-body').evaluate((body) => body.scrollTo(0, body.scrollHeight))
+      return top.getByText(/^星期日/).count()
+    })
+    .toBe(1)
   expect(phone.complaints).toEqual([])
 })
