@@ -158,8 +158,17 @@ test('a refused order is opened again with all it had, and changes the stored on
   order.content.remark = '周末上课'
   order.content.orderSalemans = [{ ...order.content.orderSalemans[0]!, trueName: '陈晓明', percentage: 60 }]
   const before = structuredClone(order.content)
+  const [held] = app.school.records.packages
+  held!.studentId = order.content.studentid
   await openPage(`${page}?orderid=${order.id}`)
   await app.sees('购买项目')
+  await app.tap('添加购买项目')
+  await app.tap('添加课包')
+  await app.fill('请输入课程名称', app.school.records.courses.find(({ id }) => id === held!.courseId)!.name)
+  await app.tap('搜索')
+  await app.tap('直接购买课时')
+  await app.tap('确定')
+  await chooseEnd(app)
   await app.tap('点击选择门店审核人')
   await app.tap('林静')
   await app.tap('确定')
@@ -167,8 +176,11 @@ test('a refused order is opened again with all it had, and changes the stored on
   await app.tap('确定')
   await expect.poll(app.at).toContain(`orderid=${order.id}`)
   const { id, truetotalprice, studentCourses } = contentOf(app)
-  expect([id, truetotalprice]).toEqual([order.id, before.truetotalprice])
+  const added = studentCourses.pop()
+  expect([id, truetotalprice]).toEqual([order.id, before.truetotalprice + added.totalprice])
   expect(studentCourses).toEqual(before.studentCourses)
+  // He has the course already, so it is renewed.
+  expect(added.settlement_type).toBe(1)
 })
 
 test('a new student is checked against the known ones before he is saved', async () => {

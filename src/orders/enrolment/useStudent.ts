@@ -4,7 +4,7 @@ import type { StaffMember } from '@/controls/operations'
 import { useLoad } from '@/controls/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
-import { complete, ignoreFailure } from '@/shell/operation'
+import { complete, ignoreFailure, Refusal } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { studentRecord, type StudentRecord } from '../record/student'
 import {
@@ -29,6 +29,17 @@ const readable = (student: StudentRecord): StudentRecord => ({
   birthdayDate: textOf(student.birthdayDate),
 })
 
+/** The server may refuse to tell of somebody who has none. */
+async function heldCourses(studentId: number): Promise<string[]> {
+  try {
+    const { course_ids } = await findHeldCourses({ studentId }, { loading: true })
+    return course_ids.split(',').filter(Boolean)
+  } catch (error) {
+    if (error instanceof Refusal) return []
+    throw error
+  }
+}
+
 export function useStudent() {
   const record = ref<StudentRecord>({ ...studentRecord, mainRelation: '妈妈' })
   const contacts = ref<Contact[]>([])
@@ -52,22 +63,20 @@ export function useStudent() {
     const [{ data }, staff, held] = await Promise.all([
       findContacts({ studentId }, { loading: true }),
       findFollowers({ studentId }, { loading: true }),
-      findHeldCourses({ studentId }, { loading: true }),
+      heldCourses(studentId),
     ])
     if (record.value.id !== studentId) return
     contacts.value = data
     mainOwners.value = staff.mainFollower.userId ? [staffOf(staff.mainFollower)] : []
     followers.value = staff.data.map(staffOf)
-    course_ids.value = held.course_ids.split(',').filter(Boolean)
+    course_ids.value = held
   })
 
   /** A record from anywhere: what it lacks is filled in, what else it holds stays. */
-  function take(student: { id: number }, groups: LabelGroup[] = []) {
+  function take(student: { id: number }) {
     record.value = readable(complete(studentRecord, student) as StudentRecord)
-    labels.value = groups
     forgetDetails()
     details.clear()
-    return details.reload(student.id)
   }
 
   return {
@@ -80,12 +89,16 @@ export function useStudent() {
     details,
     isHeld,
     /** A saved student, with the enrolment labels of the record. */
-    choose: (student: { id: number; tags: string }) =>
-      take(
-        student,
-        parseGroups(student.tags).filter(({ type }) => type === enrolmentLabels),
-      ),
-    take,
+    choose(student: { id: number; tags: string }) {
+      take(student)
+      labels.value = parseGroups(student.tags).filter(({ type }) => type === enrolmentLabels)
+      return details.reload(student.id)
+    },
+    /** The student of a stored order. He is not saved again, so only his courses count. */
+    async recall(student: { id: number }) {
+      take(student)
+      course_ids.value = await heldCourses(student.id)
+    },
     /** Another campus: a student of the former one is let go, with all that belongs to him. */
     moveTo({ orgId: org_id, orgName }: CampusRecord) {
       if (isHeld.value) {

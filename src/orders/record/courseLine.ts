@@ -1,6 +1,6 @@
 /** Making a course line from what the server offers. */
-import { $parseNumber, accDiv, accMul, accSub } from '@/shell/numbers'
-import type { CourseLine } from './lines'
+import { $parseNumber, accDiv, accMul } from '@/shell/numbers'
+import { largestReduction, type CourseLine } from './lines'
 
 interface Offer {
   price: number
@@ -71,8 +71,8 @@ function limitsOf({ price, minPrice: lowest }: Offer, isLimited: boolean) {
   const minPrice = isLimited ? Math.max(0, $parseNumber(lowest)) : 0
   return {
     minPrice,
-    max_freeprice: $parseNumber(accSub(price, minPrice)),
-    minDiscount: price ? accMul($parseNumber(accDiv(minPrice, price)), 100) : 0,
+    max_freeprice: largestReduction({ price, minPrice, count: 1 }),
+    minDiscount: price ? Math.min(100, accMul($parseNumber(accDiv(minPrice, price)), 100)) : 0,
   }
 }
 

@@ -77,11 +77,15 @@ test.each([
     { freeprice: 0, discount: 100, totalprice: 0 },
   ],
   [calculateItemTotalPrice(line({ price: 33.33, count: 0.5 }), 'count'), { totalprice: 16.67 }],
+  // Half a cent more than the line costs is still all of it.
+  [calculateItemTotalPrice(line({ price: 2.26, count: 6.25, freeprice: 20 }), 'freeprice'), { discount: 0 }],
   [
     addGoods(goods({ count: 2, realFreeprice: 15 }), -1),
     { count: 1, realFreeprice: 10, max_freeprice: 10, totalprice: 40 },
   ],
   [addGoods(goods({}), -1), { count: 1 }],
+  // A price below the lowest one is not raised.
+  [addGoods(goods({ minPrice: 60 }), 1), { count: 2, max_freeprice: 0, totalprice: 100 }],
   [addGoods(goods({ count: 0, totalprice: 0 }), -1), { count: 0, totalprice: 0 }],
 ])('a line is reckoned anew: %#', (changed, expected) => {
   expect(changed).toMatchObject(expected)
@@ -137,6 +141,7 @@ test.each([
     { minPrice: -1 },
     { minPrice: 0, max_freeprice: 100, minDiscount: 0 },
   ],
+  ['below its lowest price', {}, { minPrice: 110 }, { max_freeprice: 0, minDiscount: 100 }],
   ['free of charge', { price: 0, isDiscount: 0 }, undefined, { minDiscount: 0, totalprice: 0 }],
 ])('the limits of a course bought %s', (_, about, pack, limits) => {
   const bought = pack && { ...bundle, ...pack }

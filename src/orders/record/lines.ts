@@ -104,9 +104,9 @@ export type PriceField = 'discount' | 'freeprice' | 'realFreeprice' | 'price' | 
 
 type Limits = Pick<CourseLine, 'price' | 'minPrice' | 'count'>
 
-/** The most that a line can be reduced by. */
+/** The most that a line can be reduced by: nothing, where the school asks less than its own lowest price. */
 export const largestReduction = ({ price, minPrice, count }: Limits) =>
-  $parseNumber(accMul(accSub($parseNumber(price), $parseNumber(minPrice)), $parseNumber(count)))
+  Math.max(0, $parseNumber(accMul(accSub($parseNumber(price), $parseNumber(minPrice)), $parseNumber(count))))
 
 /** Works a line out anew after one of its fields has changed. */
 export function calculateItemTotalPrice<L extends CourseLine | GoodsLine>(line: L, field: PriceField): L {
@@ -124,7 +124,7 @@ export function calculateItemTotalPrice<L extends CourseLine | GoodsLine>(line: 
   // A line that costs nothing tells no discount: the one before holds until it costs something again.
   const discount =
     field === 'freeprice' && amount
-      ? $parseNumber(accMul(accDiv(accSub(amount, freeprice), amount), 100))
+      ? Math.max(0, $parseNumber(accMul(accDiv(accSub(amount, freeprice), amount), 100)))
       : line.discount
   return { ...line, max_freeprice, freeprice, discount, totalprice: total(freeprice) }
 }
