@@ -3,17 +3,18 @@
  * what is there now: the button of the page beneath a picker, or the answer to a question that has just been asked.
  */
 export function followFinger(): () => void {
-  let first: { thing: Element; x: number; y: number } | undefined
+  let first: { thing: Element; x: number; y: number; at: number } | undefined
 
   function look(tap: MouseEvent) {
     // The click that a label passes on to its field is none of the finger's.
     if (!tap.detail || !(tap.target instanceof Element)) return
-    const { target, detail, clientX: x, clientY: y } = tap
-    const isEcho = detail > 1 && first && Math.hypot(x - first.x, y - first.y) < 30
+    const { target, detail, clientX: x, clientY: y, timeStamp: at } = tap
+    // Who takes one row after the other off a list is slower.
+    const isEcho = detail > 1 && first && at - first.at < 350 && Math.hypot(x - first.x, y - first.y) < 30
     if (isEcho && !first!.thing.contains(target)) {
       tap.stopImmediatePropagation()
       tap.preventDefault()
-    } else first = { thing: target.closest('button, a, label, [role]') ?? target, x, y }
+    } else first = { thing: target.closest('button, a, label, [role]') ?? target, x, y, at }
   }
 
   window.addEventListener('click', look, true)
