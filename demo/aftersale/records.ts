@@ -16,6 +16,8 @@ export interface Refund {
   rowId: number
   count: number
   money: number
+  /** The goods go back to the warehouse. */
+  toStock?: boolean
   remark: string
   applicantId: number
   createtime: string

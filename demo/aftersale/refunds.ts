@@ -62,11 +62,14 @@ export function askForRefund(
         throw new Refused('课包已变化，请移除后重新添加')
       return { ...common, orderId: bought.orderId, kind: 'course' as const, rowId: id, count, money }
     }),
-    ...goodDetails.map(({ id, refundMoney }) => {
+    ...goodDetails.map(({ id, refundMoney, refundGoodTypeIndex }) => {
       const line = refundableGoods(school, studentid).find((one) => one.id === id)
       const money = Number(refundMoney)
       if (!line || money > line.price * line.count || money < 0) throw new Refused('物品已变化，请刷新后重试')
-      return { ...common, orderId: line.orderId, kind: 'goods' as const, rowId: id, count: line.count, money }
+      return {
+        ...{ ...common, orderId: line.orderId, kind: 'goods' as const, rowId: id, count: line.count, money },
+        toStock: refundGoodTypeIndex === 1,
+      }
     }),
   ]
   for (const one of asked) {
@@ -84,11 +87,22 @@ export function askForRefund(
   }
 }
 
+function putBack({ stock }: School, orgId: number, { goodname, shopFormat, count }: GoodsLine): void {
+  const kept = stock.find(
+    (one) => one.orgId === orgId && one.product_name === goodname && one.product_format === shopFormat,
+  )
+  if (kept) kept.amount += count
+  else stock.push({ orgId, product_name: goodname, product_format: shopFormat, amount: count })
+}
+
 /** Takes back what was given, and notes the money that goes out. */
 function payBack(school: School, refund: Refund): void {
-  const { orderId, kind, rowId, count, money } = refund
-  if (kind === 'goods') goodsOf(school, rowId).refund_state = 2
-  else {
+  const { orderId, kind, rowId, count, money, toStock } = refund
+  if (kind === 'goods') {
+    const line = goodsOf(school, rowId)
+    line.refund_state = 2
+    if (toStock) putBack(school, orderOf(school, orderId).content.orderOrgId, line)
+  } else {
     const bought = packageOf(school, rowId)
     if (bought.unlimited || count >= bought.left) endPackage(school, bought, -3, 14)
     else {

@@ -92,6 +92,39 @@ test('a refund goes out only with those who decide on it, and their word pays it
   })
 })
 
+test('goods that are given back stand in the warehouse again once they are paid for', async () => {
+  const app = await openApp('/pages/mine/mine', { stored: { orgId: '11' } })
+  const { goodsLines, orders, stock } = app.school.records
+  const sellerOf = (orderId: number) => orders.find(({ id }) => id === orderId)!
+  const line = goodsLines.find(({ orderId }) => {
+    const { financeState, content } = sellerOf(orderId)
+    return financeState === 1 && content.orderOrgId === 11
+  })!
+  const kept = () =>
+    stock
+      .filter(({ orgId, product_name }) => orgId === 11 && product_name === line.goodname)
+      .reduce((sum, { amount }) => sum + amount, 0)
+  const before = kept()
+  await openPage(`/pages/refund/refund?student_id=${line.studentId}&goodOrderDetailId=${line.id}`)
+  await app.sees('退回仓库')
+  document.querySelector<HTMLElement>('[role=switch]')!.click()
+  await app.tap('选择校长')
+  await app.tap('林静')
+  await app.tap('确定')
+  await app.tap('退费')
+  await expect.poll(() => line.refund_state).toBe(1)
+  expect(kept()).toBe(before)
+  await openPage(`/pages/payOrder/detail?orderid=${line.orderId}`)
+  await app.tap('退费审核')
+  await app.tap('通过审核')
+  await expect.poll(() => line.refund_state).toBe(2)
+  expect(kept()).toBe(before + line.count)
+  expect(sellerOf(line.orderId).payRecords.at(-1)).toMatchObject({
+    type: 2,
+    paymoney: line.price * line.count,
+  })
+})
+
 test.each([
   ['refuse', { refuse: { [chain]: '' } }],
   ['silence', { silent: [chain] }],
