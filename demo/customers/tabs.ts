@@ -171,7 +171,11 @@ export default [
       .filter(({ studentId }) => studentId === Number(fields.student_id))
       .flatMap((bought) => changesOf(school, bought))
       .filter(({ record_type }) => wanted[kinds[record_type]?.[2] ?? 'other'] === '1')
-    return countedPage(rows, fields.page, fields.pageSize)
+    return countedPage(
+      newestFirst(rows, ({ create_time }) => create_time),
+      fields.page,
+      fields.pageSize,
+    )
   }),
 
   reply(tabs.findCoursesAndGoods, ({ school, fields }) => {

@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
+import { now } from '../time'
 import type { Classroom, Lesson, LessonPlace } from './records'
 
 /** Lessons with fewer students have room for guests. */
@@ -77,9 +78,11 @@ export function setStudents(
   const left = room.studentIds.filter((id) => !studentIds.includes(id))
   room.studentIds = studentIds
   for (const lesson of lessons.filter(({ classId, finished }) => classId === room.id && !finished)) {
+    // Nobody is expected at a lesson that was over before he came.
+    const expected = lesson.endTime > now() ? joined : []
     lesson.places = [
       ...lesson.places.filter(({ studentId, status }) => status >= 0 || !left.includes(studentId)),
-      ...joined.filter((id) => !placeOf(lesson, id) && courseIn(room, id) === lesson.courseId).map(waiting),
+      ...expected.filter((id) => !placeOf(lesson, id) && courseIn(room, id) === lesson.courseId).map(waiting),
     ]
   }
 }

@@ -3,7 +3,8 @@ import * as boards from '../../src/workbench/boards/operations'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import type { Customer } from '../customers/records'
-import { moneyFigures, type Span } from '../finance/figures'
+import { moneyFigures, rules, sumOf, type Span } from '../finance/figures'
+import { vouchersOf } from '../finance/vouchers'
 import { hasCome } from '../orders/orders'
 import { isHeld } from '../orders/packages'
 import type { Staff } from '../shell/records'
@@ -65,6 +66,25 @@ function salesTo(school: School, ids: Set<number>, within: (moment: string) => b
   }
 }
 
+/** Who stands behind the school's money, by the figures of the ledger. */
+function payersAmong(school: School, ids: Set<number>, { from, to }: Span) {
+  const vouchers = vouchersOf(school).filter(
+    ({ student_id = 0, chargetime }) => ids.has(student_id) && chargetime < to,
+  )
+  const inSpan = vouchers.filter(({ chargetime }) => chargetime >= from)
+  const students = (behind: typeof vouchers) => new Set(behind.map(({ student_id }) => student_id)).size
+  const refunds = inSpan.filter(rules.订单退费支出!)
+  return {
+    新签学员: students(inSpan.filter(rules.新签收入!)),
+    续费学员: students(inSpan.filter(rules.续费收入!)),
+    扩科学员: students(inSpan.filter(rules.扩科收入!)),
+    退费学员: students(refunds),
+    退费金额: sumOf(refunds.map(({ paymoney }) => paymoney)),
+    // Debts add up, whenever they were made.
+    欠费学员: students(vouchers.filter(rules.学员欠款!)),
+  }
+}
+
 /** The figures of some customers and classes in a span of days, by name. */
 function figuresOf(school: School, customers: Customer[], classes: Classroom[], span: Span) {
   const within = (moment: string) => moment >= span.from && moment < span.to
@@ -111,7 +131,6 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
       ({ customerSource, createTime }) => customerSource === '线上活动' && within(createTime),
     ).length,
     新增体验学员: newcomers(1),
-    新签学员: newcomers(2),
     当前新增学员: newcomers(2),
     邀约人数: talks.filter(({ followStage }) => followStage === '已邀约').length,
     沟通人数: new Set(talks.map(({ studentId }) => studentId)).size,
@@ -152,6 +171,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     本月上课数: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length,
     本月课酬: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length * 120,
     ...salesTo(school, ids, within),
+    ...payersAmong(school, ids, span),
   }
 }
 

@@ -80,6 +80,7 @@ test('a refund goes out only with those who decide on it, and their word pays it
   await openPage('/pages/payOrder/list?tab=1')
   await app.tap(new RegExp(`BM${order.id}`))
   await app.tap('退费审核')
+  await app.sees(`￥${data.courseDetails[0].refundMoney}`)
   await app.tap('通过审核')
   await app.tap('退费记录')
   await app.sees('完成审核')

@@ -1,5 +1,11 @@
 /** What the page of an order reads out of it. */
-import { orderTypes, type EduOrder, type PayRecord, type StoredContent } from '@/orders/data'
+import {
+  orderTypes,
+  type EduOrder,
+  type OutSettlement,
+  type PayRecord,
+  type StoredContent,
+} from '@/orders/data'
 import { $parseNumber, accMul, accSub } from '@/shell/numbers'
 
 interface Heading {
@@ -148,3 +154,13 @@ export function offeredActions(
   }
   return (Object.keys(offered) as ActionName[]).filter((name) => offered[name])
 }
+
+/** Which of the actions is the user's next step, if any: finance may check again, and nobody is urged to void. */
+export const nextAction = (actions: ActionName[], { financeState }: EduOrder) =>
+  actions.includes('退费审核')
+    ? '退费审核'
+    : actions.find((name) => name !== '作废订单' && (name !== '财务复核' || !financeState))
+
+/** What a refund pays back: a course, goods or both. */
+export const refundedItem = ({ course_id, course_name, good_id, good_name }: OutSettlement) =>
+  [course_id && course_name, good_id && good_name].filter(Boolean).join('，')
