@@ -233,11 +233,11 @@ function makeOrder(
   }
 }
 
-function packageLine(school: School, courseId: number, packageName: string, day: number) {
+function packageLine(school: School, courseId: number, packageName: string, day: number, endtime: string) {
   const { course, packages } = offerOf(school, courseId)
   const bought = packages.find((one) => one.packageName === packageName)
   const purchase = { orderType: orderTypes.enrolment, course_ids: [], today: date(-day) }
-  return { ...makeCourseLine(course, bought, purchase), endtime: date(365 - day) }
+  return { ...makeCourseLine(course, bought, purchase), endtime }
 }
 
 /** Packages that students have given up, as far as somebody has decided on it. */
@@ -271,13 +271,14 @@ function makeOrders(school: School): Order[] {
   const first = students.map((student, place): Sale => {
     const bought = school.packages[place]!
     const goods = school.goodsLines.filter(({ orderId }) => orderId === bought.orderId).map(soldGoods)
-    const studentCourses = [packageLine(school, bought.courseId, bought.packageName, 42)]
+    const endtime = bought.validityTime.slice(0, 10)
+    const studentCourses = [packageLine(school, bought.courseId, bought.packageName, 42, endtime)]
     const id = bought.orderId
     const state: Partial<Order> = { financeState: id % 3 ? 1 : 0 }
     return { id, student, lines: { studentCourses, studentGoods: goods }, day: 42, clock: '11:20', state }
   })
   const recent = recentSales(school.customers).map((sale, place): Sale => {
-    const line = packageLine(school, sale.courseId, sale.packageName, 0)
+    const line = packageLine(school, sale.courseId, sale.packageName, 0, date(365))
     return {
       ...sale,
       lines: { studentCourses: [line] },
