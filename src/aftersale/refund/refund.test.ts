@@ -76,6 +76,9 @@ test('a refund goes out only with those who decide on it, and their word pays it
   expect(JSON.parse(data.approveData)).toMatchObject([{ roleId: 1, approveUserId: 21 }])
   expect(bought.left).toBe(left)
 
+  await openPage(opened)
+  await app.sees('该项目目前不能退费，可能已有待处理的申请')
+
   // Though the order is older than the week that the list begins with.
   await openPage('/pages/payOrder/list?tab=1')
   await app.tap(new RegExp(`BM${order.id}`))
