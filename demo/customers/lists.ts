@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import * as lists from '../../src/customers/lists/operations'
 import { ageOf, parseGroups } from '../../src/customers/record/customer'
+import { accAdd } from '../../src/shell/numbers'
 import { careFor, isOwned } from './care'
 import { isHeld } from '../orders/packages'
 import type { Staff } from '../shell/records'
@@ -44,7 +45,7 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
       sex: Number(customer.sex),
       follows: [...staffOf(customer.mainOwners, 1), ...staffOf(customer.followers, 0)],
       attendanceTotal: String(attended.length),
-      sumClasscount: String(bought.reduce((sum, { left }) => sum + left, 0)),
+      sumClasscount: String(bought.reduce((sum, { left }) => accAdd(sum, left), 0)),
       countAttendance: String(attended.length),
       maxValidityTime: latest(bought.map(({ validityTime }) => validityTime)),
       followStage: followUpsOf.get(customer.id)?.[0]?.followStage ?? '毛名单',

@@ -3,7 +3,7 @@ import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
-import { accAdd } from '../../src/shell/numbers'
+import { accAdd, accSub } from '../../src/shell/numbers'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
@@ -12,6 +12,7 @@ import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import {
   attendanceId,
+  countedAt,
   courseIn,
   describeLesson,
   hoursTaken,
@@ -43,7 +44,7 @@ function lessonRow(school: School, lesson: Lesson, student: number) {
     student_status: status,
     class_hour: hours,
     course_detail: packageFor(school, lesson, student)?.packageName,
-    create_time: status < 0 ? '' : lesson.endTime,
+    create_time: status < 0 ? '' : countedAt(lesson, place),
     record_state: hours ? 0 : 1,
   }
 }
@@ -66,7 +67,7 @@ function changesOf(school: School, bought: CoursePackage) {
         packageId: id,
         record_type: 1,
         class_hour: hoursTaken(lesson, placeOf(lesson, studentId)),
-        create_time: lesson.endTime,
+        create_time: countedAt(lesson, placeOf(lesson, studentId)),
         lessonId: lesson.id,
       })),
   ]
@@ -75,7 +76,7 @@ function changesOf(school: School, bought: CoursePackage) {
     const lesson = school.lessons.find((one) => one.id === lessonId)
     const taught = lesson && describeLesson(school, lesson)
     const after_leftcount = String(after)
-    after -= (kinds[change.record_type]?.[1] ?? 0) * change.class_hour
+    after = accSub(after, (kinds[change.record_type]?.[1] ?? 0) * change.class_hour)
     return {
       ...change,
       after_leftcount,
@@ -143,6 +144,7 @@ export default [
     const student = Number(fields.student_id)
     const rows = school.lessons
       .filter((lesson) => !lesson.finished && placeOf(lesson, student))
+      .sort((a, b) => a.startTime.localeCompare(b.startTime))
       .map((one) => lessonRow(school, one, student))
     return countedPage(rows, fields.page, fields.pageSize)
   }),
@@ -154,12 +156,13 @@ export default [
     const bought = lesson && packageFor(school, lesson, student)
     if (!bought || !place || !hours) throw new Refused('该记录已撤销')
     if (!isHeld(bought)) throw new Refused('课包已转出、退费或清零，不能撤销')
-    Object.assign(place, { status: -1, hours: undefined, packageId: undefined })
+    const create_time = countedAt(lesson, place)
+    Object.assign(place, { status: -1, hours: undefined, packageId: undefined, countedAt: undefined })
     if (!bought.unlimited) bought.left = accAdd(bought.left, hours)
     const change = { packageId: bought.id, class_hour: hours }
     const id = 13900 + school.hourChanges.length
     school.hourChanges.push(
-      { ...change, id, record_type: 1, create_time: lesson.endTime, lessonId: lesson.id },
+      { ...change, id, record_type: 1, create_time, lessonId: lesson.id },
       { ...change, id: id + 1, record_type: 16, create_time: now() },
     )
     return {}

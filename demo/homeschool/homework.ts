@@ -146,8 +146,8 @@ export default [
     ),
   })),
   reply(operations.findCourseGroups, ({ school, fields }) => {
-    const courseName = ({ courseIds, orgId }: Classroom) =>
-      `${school.courses.find(({ id }) => id === courseIds[0])?.name}（${school.campuses.find((one) => one.orgId === orgId)?.orgName}）`
+    const courseName = ({ courseIds, name }: Classroom) =>
+      `${school.courses.find(({ id }) => id === courseIds[0])?.name}（${name}）`
     return { page: pageOf(groupsOf(school, courseName, fields), fields.pageNo, fields.pageSize) }
   }),
 

@@ -1,7 +1,7 @@
 /** What students hold of a course, wherever the school tells of it. */
 import dayjs from 'dayjs'
 import { orderTypes } from '../../src/orders/data'
-import { $parseNumber } from '../../src/shell/numbers'
+import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { Refused, type School } from '../school'
 import { now } from '../time'
 import type { Lesson } from '../teaching/records'
@@ -65,7 +65,7 @@ export const packagesOf = ({ packages }: School, { courseId }: Pick<Lesson, 'cou
 export const hoursMoved = ({ hourChanges }: School, { id }: CoursePackage, kind: number) =>
   hourChanges
     .filter(({ packageId, record_type }) => packageId === id && record_type === kind)
-    .reduce((sum, { class_hour }) => sum + class_hour, 0)
+    .reduce((sum, { class_hour }) => accAdd(sum, class_hour), 0)
 
 /** The kinds of change with which hours are given: with an order, a transfer, or a move to another campus. */
 const givenBy: Partial<Record<number, number>> = {

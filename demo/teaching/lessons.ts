@@ -57,6 +57,8 @@ export const wasThere = (lesson: Lesson, student: number) => placeOf(lesson, stu
 export const hoursTaken = ({ hours }: Lesson, place: LessonPlace | undefined) =>
   place?.hours ?? (place?.status === 0 ? hours : 0)
 
+export const countedAt = ({ endTime }: Lesson, place: LessonPlace | undefined) => place?.countedAt ?? endTime
+
 /** The students who were there. */
 export const attendeesOf = ({ places }: Lesson) =>
   places.filter(({ status }) => status === 0).map(({ studentId }) => studentId)

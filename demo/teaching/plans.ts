@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import * as scheduling from '../../src/teaching/scheduling/operations'
 import { studentsOf, type ClassTimeSlot, type SchedulePlan } from '../../src/teaching/scheduling/plan'
+import { accAdd } from '../../src/shell/numbers'
 import { read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
@@ -116,7 +117,7 @@ function countLessons(school: School, command: SchedulePlan) {
   if (!lessons.length) throw new Refused('所选时间内没有可排的课')
   return {
     scheduleCount: lessons.length,
-    scheduleHour: lessons.reduce((sum, { hours }) => sum + hours, 0),
+    scheduleHour: lessons.reduce((sum, { hours }) => accAdd(sum, hours), 0),
     batch_number: `PK${Date.now()}`,
   }
 }

@@ -5,6 +5,7 @@ import { minutesBetween, recordedHours } from '../../src/teaching/lessons/lesson
 import * as rollcall from '../../src/teaching/rollcall/operations'
 import { packagesOf } from '../orders/packages'
 import { Refused, reply } from '../school'
+import { now } from '../time'
 import { nextLessonId, placeOf } from './lessons'
 
 export default [
@@ -54,7 +55,7 @@ export default [
       locationId: 0,
       remark: '',
       closed: true,
-      places: [{ studentId, status: 0, hours, packageId: bought.id }],
+      places: [{ studentId, status: 0, hours, packageId: bought.id, countedAt: now() }],
       finished: true,
     })
     return {}

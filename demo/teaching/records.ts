@@ -131,6 +131,8 @@ export interface LessonPlace {
   /** What the roll call took of which package. Without it, whoever was there gave what the lesson takes. */
   hours?: number
   packageId?: number
+  /** When the roll was called; without it, at the end of the lesson. */
+  countedAt?: string
 }
 
 /** A teacher who came to the place of a lesson. */

@@ -128,7 +128,10 @@ function consume(school: School, lesson: Lesson, records: Sent[]) {
   for (const { id, student_status, write_off_count, detail_id } of records) {
     const place = placeOf(lesson, id)!
     const hours = place.trial ? 0 : write_off_count
-    Object.assign(place, { status: student_status, hours, packageId: hours ? detail_id : undefined })
+    Object.assign(place, {
+      ...{ status: student_status, hours, countedAt: now() },
+      packageId: hours ? detail_id : undefined,
+    })
     if (!hours) continue
     const bought = packageOf(school, detail_id!)
     if (!bought.unlimited) bought.left = accSub(bought.left, hours)
