@@ -7,7 +7,7 @@ import type { Contact, Customer } from './records'
 import { now } from '../time'
 import { cardsOf } from '../payments/memberCards'
 import { qrPicture, Refused, reply, type School } from '../school'
-import { courseIn, setStudents, wasThere } from '../teaching/lessons'
+import { leaveCourse, wasThere } from '../teaching/lessons'
 
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '普通职员', '家庭主妇', '其他']
 
@@ -213,15 +213,7 @@ export default [
     if (!wanted.length) refuse('没有可结课的课程')
     for (const bought of wanted) {
       bought.settled = settled
-      const rooms = school.classes.filter(
-        (room) => settled && courseIn(room, bought.studentId) === bought.courseId,
-      )
-      for (const room of rooms)
-        setStudents(
-          school,
-          room,
-          room.studentIds.filter((id) => id !== bought.studentId),
-        )
+      if (settled) leaveCourse(school, bought.studentId, bought.courseId)
     }
     if (!given.course_id) studentOf(school, given.student_id ?? '').courseSettled = 1
     return {}

@@ -4,6 +4,7 @@ import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { Refused, type School } from '../school'
 import { now } from '../time'
+import { leaveCourse } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 import type { CoursePackage, HourChange } from './records'
 
@@ -103,7 +104,7 @@ export function noteHours(school: School, change: Omit<HourChange, 'id' | 'creat
   school.hourChanges.push({ id, create_time: now(), ...change })
 }
 
-/** Takes away what is left of a package. */
+/** Takes away what is left of a package. Who has no other one of the course leaves its classes. */
 export function endPackage(
   school: School,
   bought: CoursePackage,
@@ -112,4 +113,6 @@ export function endPackage(
 ): void {
   noteHours(school, { packageId: bought.id, record_type, class_hour: bought.left })
   Object.assign(bought, { left: 0, ended })
+  const { studentId, courseId } = bought
+  if (!packagesOf(school, { courseId }, studentId).length) leaveCourse(school, studentId, courseId)
 }

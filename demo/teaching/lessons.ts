@@ -89,6 +89,17 @@ export function setStudents(
   }
 }
 
+/** Takes a student out of the classes that he attends for a course, and of their lessons to come. */
+export function leaveCourse(school: School, student: number, courseId: number): void {
+  for (const room of school.classes)
+    if (room.studentIds.includes(student) && courseIn(room, student) === courseId)
+      setStudents(
+        school,
+        room,
+        room.studentIds.filter((id) => id !== student),
+      )
+}
+
 type Meeting = Pick<Lesson, 'teacherId' | 'roomId' | 'startTime' | 'endTime'>
 
 /** Who or what is taken at the time of a meeting by others; empty when nothing is. */

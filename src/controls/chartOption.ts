@@ -91,8 +91,15 @@ export function optionOf({
     series: [
       {
         type: kind === 'funnel' ? 'funnel' : 'pie',
-        ...(kind === 'ring' ? { radius: ['44%', '64%'] } : { radius: '64%' }),
-        label: { show: labels ?? true, formatter: '{b}\n{c}', overflow: 'break' },
+        ...(kind === 'ring' ? { radius: ['40%', '56%'] } : { radius: '64%' }),
+        // On a phone six letters have room beside it.
+        label: {
+          show: labels ?? true,
+          formatter: '{b}\n{c}',
+          overflow: 'break',
+          fontSize: 11,
+          bleedMargin: 0,
+        },
         labelLine: { length: 8, length2: 6 },
         data,
       },

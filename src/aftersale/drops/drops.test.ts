@@ -101,6 +101,9 @@ test('a package is given up for money, and goes once the reviewer agrees', async
   const order = await review(app, '通过审核')
   await expect.poll(() => bought).toMatchObject({ left: 0, ended: -3 })
   expect(order.payRecords).toMatchObject([{ type: 2, paymoney: 6000 }])
+  // Nobody waits for him in the lessons to come.
+  const toCome = app.school.records.lessons.filter(({ courseId, finished }) => courseId === 51 && !finished)
+  expect(toCome.flatMap(({ places }) => places.map(({ studentId }) => studentId))).not.toContain(1001)
 
   // Its money does not go back a second time.
   await app.tap('确定')
