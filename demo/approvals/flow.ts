@@ -68,12 +68,13 @@ export function decide(
   if (decision > 3 && !toId) throw new Refused('请选择人员')
   const titles = { 2: '{my}已同意', 3: '{my}已拒绝', 4: '{my}转交审批', 5: '{my}添加审批人' }
   say(school, approval, { userId, title: titles[decision], msg, type: decision === 3 ? 3 : 2, imgs, toId })
-  if (decision === 5) {
-    approval.approvers.push({ userId: toId!, group: mine.group, status: 1 })
-    return
+  // Whoever joins decides before the steps that follow.
+  if (decision > 3) {
+    const { approvers } = approval
+    approvers.splice(approvers.indexOf(mine) + 1, 0, { userId: toId!, group: mine.group, status: 1 })
   }
+  if (decision === 5) return
   mine.status = decision
-  if (decision === 4) approval.approvers.push({ userId: toId!, group: mine.group, status: 1 })
   if (decision === 3) approval.status = 3
   else moveOn(approval)
 }

@@ -20,6 +20,8 @@ function applicationOf({ applications }: School, id: string | number): Applicati
 function describe(school: School, application: Application, viewer?: Staff): apply.ApplicationRecord {
   const { id, content, creatorId, createTime, modifyTime, applyStatus, recallMsg, approvalId } = application
   const approval = approvalFor(school, application)
+  const parts = approval?.approvers.filter(({ userId }) => userId === viewer?.userId) ?? []
+  const part = parts.find(({ status }) => status === 1) ?? parts.filter(({ status }) => status > 1).at(-1)
   const record = {
     ...content,
     ...{ id, createTime, modifyTime, applyStatus, recallMsg },
@@ -30,8 +32,7 @@ function describe(school: School, application: Application, viewer?: Staff): app
     approveId: approvalId,
     approveStatus: approval?.status ?? 2,
     creator: staffName(school, creatorId),
-    rowApproveStatus:
-      approval?.approvers.filter(({ userId }) => userId === viewer?.userId).at(-1)?.status ?? 0,
+    rowApproveStatus: part?.status ?? 0,
   }
   return { ...record, title: `${record.creator}的${headingOf(record)}` }
 }
@@ -185,6 +186,7 @@ export default [
     if (application.creatorId !== user.userId) throw new Refused('只能撤回自己的申请')
     if (application.applyStatus === 2) throw new Refused('申请已撤回')
     const approval = approvalFor(school, application)
+    if (approval?.status === 3) throw new Refused('申请已被拒绝，不能撤回')
     if (approval) closeApproval(school, approval, user, fields.recallMsg, read(fields.imgs ?? '[]'))
     Object.assign(application, { applyStatus: 2, recallMsg: fields.recallMsg, modifyTime: now() })
     return {}

@@ -1,6 +1,6 @@
 /** The templates by which the school's staff apply for money, and what they applied for in the last weeks. */
 import type { ApplicationTemplate } from '../../src/finance/applications/operations'
-import { approvalOf, comment, decide } from '../approvals/flow'
+import { approvalOf, closeApproval, comment, decide } from '../approvals/flow'
 import { pick, times } from '../made'
 import type { School, Seeds } from '../school'
 import { time } from '../time'
@@ -140,7 +140,7 @@ function makeApplications(school: School): Application[] {
     if (approval && day === 1) comment(sofar, approval, { userId: by }, '@林静 车票已经上传，请看一下', [])
     if (end === 'recalled') {
       Object.assign(application, { applyStatus: 2, recallMsg: '重复提交' })
-      approval!.status = 3
+      closeApproval(sofar, approval!, { userId: by }, '重复提交', [])
     }
     for (const message of approval?.messages ?? []) message.time = moment
     Object.assign(application, { createTime: moment, modifyTime: moment })

@@ -45,16 +45,19 @@ export function useApplication() {
   }
 
   const attempt = attempts()
-  /** Gives whether the server took it. */
+  /**
+   * Gives whether the server took it. If not, somebody else may have been faster, or only the answer was lost: the story is
+   * told anew all the same.
+   */
   async function send(
     request: () => Promise<unknown>,
     { done = '提交成功', isComment }: Pick<Say, 'done' | 'isComment'> = {},
   ) {
-    if (!(await attempt(request, { tell: inModal }))) return false
+    const taken = await attempt(request, { tell: inModal })
     if (isComment) turn.value++
     else changedData({ application: id, voucher: true })
-    await showModal({ content: done })
-    return true
+    if (taken) await showModal({ content: done })
+    return taken
   }
 
   const comment: Say = {
