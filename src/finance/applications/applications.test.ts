@@ -140,6 +140,13 @@ test('whoever comes too late is told why, and then sees what has happened meanwh
   expect(app.valueOf('请输入撤回原因')).toBe('写错了')
 })
 
+test('an application that was sent without answers is asked for them when it is sent again', async () => {
+  const app = await openApp(`${form}?id=50009&tmpId=2`, { as: 'teacher' })
+  await app.tap('提交')
+  await app.sees('供应商不能为空')
+  expect(app.sent(save)).toEqual([])
+})
+
 test('a comment mentions whoever is picked after an "@"', async () => {
   const app = await openApp('/pages/cwmenuSp/cwmenuDetail?id=50008')
   await app.tap('评论')
