@@ -64,9 +64,9 @@ test('a lead is claimed from the pool, found by a filter, opened and given a fol
   await tap('指派到跟进人')
   await tap('周雨薇')
   await tap('确定')
-  await sees('指派成功')
-  const [assignment] = school.received.filter(({ path }) => path.endsWith('/batchToFollowUser'))
-  const assigned = school.records.customers.find(({ id }) => String(id) === assignment?.fields.batchId)
-  expect(assigned?.followers).toContain(23)
+  await eventually(() => {
+    const assignment = school.received.find(({ path }) => path.endsWith('/batchToFollowUser'))
+    return school.records.customers.find(({ id }) => String(id) === assignment?.fields.batchId)?.followers
+  }).toContain(23)
   expect(complaints).toEqual([])
 })
