@@ -75,3 +75,9 @@ test('what the page families of an area share has a folder without pages', () =>
   })
   expect(wrong).toEqual([])
 })
+
+test('the compiler checks what a page offers to the page above it', () => {
+  const pages = imports.filter(({ from, to }) => from.endsWith('/pages.ts') && to.endsWith('.vue'))
+  expect(pages.length).toBeGreaterThan(0)
+  expect(pages.filter(({ to }) => sources[`./${to}`]!.includes('defineExpose({'))).toEqual([])
+})

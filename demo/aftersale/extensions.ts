@@ -8,7 +8,7 @@ import { pageOf, read, Refused, reply, type Call, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
 
-export interface Application extends Extension {
+interface Application extends Extension {
   creatorId: number
   createtime: string
   state: 0 | 1 | -1

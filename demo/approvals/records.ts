@@ -15,7 +15,7 @@ export interface Approval {
   messages: Message[]
 }
 
-export interface Approver {
+interface Approver {
   userId: number
   /** Those of one group decide together; the groups come one after another. */
   group: number

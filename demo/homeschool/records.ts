@@ -69,7 +69,7 @@ export interface Homework {
   handedIn: Submission[]
 }
 
-export interface Submission {
+interface Submission {
   id: number
   studentId: number
   content: string

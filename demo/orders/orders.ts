@@ -31,8 +31,6 @@ const nextId = (rows: { id: number }[], first: number) => Math.max(first, ...row
 /** How money moved: the codes of `order_pay_type` that the school uses itself. */
 export const ways = { offline: 0, qrCode: 1, prepayment: 2, transfer: 3, paidBack: 5, topUp: 6 } as const
 
-export const dayOf = (order: Order) => order.createtime.slice(0, 10)
-
 export function orderOf({ orders }: School, id: string | number, num?: string): Order {
   const order = orders.find((one) => (num ? orderNumber(one) === num : one.id === Number(id)))
   if (!order) throw new Refused('订单不存在')
@@ -167,7 +165,7 @@ export function addPayment(school: School, order: Order, paid: Partial<PayRecord
 }
 
 /** What an order gives the student once the store has passed it. */
-export function bookOrder(school: School, { id: orderId, content, createtime }: Order): void {
+function bookOrder(school: School, { id: orderId, content, createtime }: Order): void {
   const student = customerOf(school, content.studentid)
   const isFirst = student.studentType !== 2
   if (isFirst) Object.assign(student, { studentType: 2, studyStatus: 1 })

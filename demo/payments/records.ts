@@ -9,7 +9,7 @@ declare module '../school' {
 }
 
 /** A payment that the QR service waits for. */
-export interface QrPayment {
+interface QrPayment {
   payId: number
   /** The payment of an order that it is to bring. */
   recordId: number

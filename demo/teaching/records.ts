@@ -75,7 +75,7 @@ export interface Plan {
 }
 
 /** A time of day that a user plans lessons for. */
-export interface OwnTime {
+interface OwnTime {
   id: number
   userId: number
   start: string
@@ -136,7 +136,7 @@ export interface LessonPlace {
 }
 
 /** A teacher who came to the place of a lesson. */
-export interface Signin {
+interface Signin {
   id: number
   lessonId: number
   userId: number

@@ -9,7 +9,7 @@ declare module '../school' {
 }
 
 /** A user's menu or home blocks in one role: JSON text of authority names, and whether the choice is switched on. */
-export interface SavedNames {
+interface SavedNames {
   workbenchText: string
   opened: number
 }

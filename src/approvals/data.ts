@@ -1,5 +1,5 @@
 /** What other areas use of the approvals besides their components. */
-export { attachmentStorage, decisionPictures } from './flow/attachments'
+export { attachmentStorage } from './flow/attachments'
 export type { ApprovalFields, ApproverEntry, ApproveTemplateStep } from './flow/approvers'
 export { noRemark, picturesOf, type Remark } from './flow/remark'
 export {

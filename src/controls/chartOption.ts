@@ -1,7 +1,7 @@
 /** What a chart shows, in the terms of its pages; `ChartView` draws it. */
 import type { EChartsCoreOption } from 'echarts/core'
 
-export interface ChartSeries {
+interface ChartSeries {
   name: string
   data: number[]
 }
@@ -27,7 +27,7 @@ export interface Chart {
   labels?: boolean
 }
 
-export const chartColors = ['#e4463b', '#3370ff', '#2ba471', '#f5a623', '#8a63d2', '#14a3b8', '#8f959e']
+const chartColors = ['#e4463b', '#3370ff', '#2ba471', '#f5a623', '#8a63d2', '#14a3b8', '#8f959e']
 
 /** More categories than this are looked at by moving the chart sideways. */
 const atOnce = 7

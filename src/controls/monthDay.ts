@@ -10,7 +10,7 @@ export interface CalendarCell {
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-export const dayText = (year: number, month: number, date: number) =>
+const dayText = (year: number, month: number, date: number) =>
   `${year}-${twoDigits(month)}-${twoDigits(date)}`
 
 const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate()

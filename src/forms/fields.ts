@@ -5,14 +5,14 @@
 import { phoneNumber } from '@/shell/phoneNumber'
 
 /** A node of a cascade. */
-export interface CascadeOption {
+interface CascadeOption {
   value: string
   children?: CascadeOption[]
   /** 1: ticked, where the deepest level is a multiple choice. */
   checked?: number
 }
 
-export interface Choice {
+interface Choice {
   name: string
   checked?: number
 }
@@ -53,7 +53,7 @@ export interface FormField extends Levels {
   maxLevel?: number
 }
 
-export type Input =
+type Input =
   'text' | 'area' | 'date' | 'time' | 'list' | 'cascade' | 'region' | 'one' | 'several' | 'picture' | 'note'
 
 interface Kind {

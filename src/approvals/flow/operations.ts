@@ -94,7 +94,7 @@ export const decidedStep = { ...roleStep, approveStatus: 0, approveRemark: '' }
 export type DecidedStep = typeof decidedStep
 
 /** A step of the approval that a service of the school always goes through. */
-export const approveStep = {
+const approveStep = {
   ...roleStep,
   /** Read of the first step only. 0: the service needs no approval. */
   openVerify: 1,

@@ -41,7 +41,7 @@ export type Entries = ReturnType<typeof newEntries>
 const codeOf = (relation: string) => relations.find(({ text }) => text === relation)?.code ?? -1
 
 /** The customer's main owners (1) or followers (0). Older records name one follower apart. */
-export function staffOf({ followUsers, followUser }: CustomerAnswer, kind: 0 | 1): StaffMember[] {
+function staffOf({ followUsers, followUser }: CustomerAnswer, kind: 0 | 1): StaffMember[] {
   const staff = followUsers.length || !followUser.userId ? followUsers : [{ ...followUser, m: 0 }]
   return staff.filter(({ m }) => m === kind).map(({ userId, trueName }) => ({ userId, trueName }))
 }

@@ -70,7 +70,7 @@ export async function loadCustomer(id: string | number | undefined): Promise<Cus
   return answer
 }
 
-export interface WrittenContact {
+interface WrittenContact {
   name: string
   tel: string
   /** The relation to the child, and its code. */

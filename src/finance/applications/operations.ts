@@ -37,7 +37,7 @@ export const contents = {
   formData: '',
 }
 
-export const applicationRecord = {
+const applicationRecord = {
   ...contents,
   id: 0,
   tmpId: '',

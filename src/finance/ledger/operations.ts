@@ -2,7 +2,7 @@ import type { Period } from '@/controls/periods'
 import { operation } from '@/shell/operation'
 
 /** One movement of money, as it is booked. */
-export const financeItem = {
+const financeItem = {
   type: -1,
   settlement_type: -1,
   item_type: -1,

@@ -60,7 +60,7 @@ export const applyTypes: Names = { 1: '报销', 2: '费用申请', 3: '工资发
 /** In applications the subjects have shorter names. */
 export const subjectTypes: Names = { 1: '收入', 2: '支出', 5: '应收', 6: '应付', 7: '坏账' }
 
-export const approveStates: Partial<Record<number, State>> = {
+const approveStates: Partial<Record<number, State>> = {
   1: { text: '审批中', color: 'rgb(13, 159, 227)' },
   2: { text: '已同意', color: 'rgb(62, 204, 113)' },
   3: { text: '已拒绝', color: 'rgb(242, 3, 3)' },

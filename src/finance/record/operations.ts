@@ -56,7 +56,7 @@ export async function findActivityIncome(asked: Asked, kinds: string[]) {
 }
 
 const activity = { gbName: '', sumWxPay: 0, shopid: '' }
-export const activityOrder = {
+const activityOrder = {
   id: 0,
   name: '',
   phone: '',

@@ -48,9 +48,8 @@ const lesson = { ...oneLesson, subScheduleList: [oneLesson] }
 /** What stands on a day: a lesson, or several held together. */
 export type LessonEntry = typeof lesson
 
+/** Each day is named "2024-03-05". */
 const days = { data: [{ name: '', value: [lesson] }], dateList: [''] }
-/** The lessons of one day, which is named "2024-03-05". */
-export type LessonDayGroup = (typeof days.data)[number]
 
 interface Range {
   start_day: string

@@ -70,7 +70,6 @@ export const findSettings = rollcall<OfLesson & { orgIds: string }>()(
   { org_common_course: 0, attendance_upload_image: 0, attendance_teaching_content: 0 },
   { session: undefined, flag: 'none' },
 )
-export type RollcallSettings = Awaited<ReturnType<typeof findSettings>>
 
 const details = {
   teaching_content: '',

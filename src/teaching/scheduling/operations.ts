@@ -43,7 +43,6 @@ export const findPlannedStudents = operation<{ class_id: number; course_id: '' }
 })
 
 const day = { name: '', value: [{ msg: '', class_time: '' }] }
-export type PlannedDay = typeof day
 
 export const previewPlan = operation<{
   isHoliday: number

@@ -215,7 +215,6 @@ const interaction = {
   /** JSON text of the first steps. */
   interactMsg: '',
 }
-export type Interaction = typeof interaction
 
 export const findInteractions = operation<HistoryPage & { sid: string }>()({
   path: 'uniapp/intentionStudent/recordPage',
@@ -238,7 +237,6 @@ const giftBagOrder = {
   payTime: '',
   checkStatus: -1,
 }
-export type GiftBagOrder = typeof giftBagOrder
 
 export const findGiftBagOrders = operation<HistoryPage>()({
   path: 'uniapp/intentionStudent/giftbagOrderPage',
