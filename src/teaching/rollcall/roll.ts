@@ -64,11 +64,10 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
   })
   const students = useLoad(async () => {
     const { contentList } = await findStudents({ search: search.value, ...ofLesson })
-    isFresh.value = column.isOn = true
-    return contentList.map((row) => {
-      if (!isOpen(row)) changes.delete(row.id)
-      return reactive({ ...row, ...changes.get(row.id) })
-    })
+    for (const row of contentList) if (!isOpen(row)) changes.delete(row.id)
+    if ([...changes.values()].every(({ selected }) => selected === undefined))
+      isFresh.value = column.isOn = true
+    return contentList.map((row) => reactive({ ...row, ...changes.get(row.id) }))
   })
 
   const rows = computed(() => students.data ?? [])

@@ -190,6 +190,43 @@ test('students are put on a lesson and taken off it, and marks outlive that', as
   await app.sees('缺勤1人')
 })
 
+test('a search while a student is being taken off the lesson does not bring him back', async () => {
+  const { app, lesson, names, open } = await openLesson()
+  const [first, , last] = lesson.places
+  await open()
+  await app.tap(`${names[0]}出勤`)
+  await app.tap('学员列表')
+  await app.tap('搜索')
+  const release = app.school.hold('uniapp/rollcall/addScheduleStudent')
+  await app.tap(names[1]!)
+  await app.tap('搜索')
+  await app.settle()
+  release()
+  await app.sees('保存成功')
+  expect(lesson.places).toEqual([first, last])
+  // Nor does the table forget who was marked.
+  await app.sees('出勤1人')
+  await app.sees('点名销课1人')
+})
+
+test('a picture that is still on its way takes the place of no other', async () => {
+  const { app, open } = await openLesson()
+  await open()
+  const release = app.school.hold('uniapp/upload/upload')
+  const take = async (name: string) => {
+    await app.tap('添加图片')
+    await app.choose(new File(['1'], name, { type: 'image/jpeg' }))
+  }
+  await app.tap('上课内容')
+  await take('1.jpg')
+  await app.tap('关闭')
+  await app.tap('上课内容')
+  setTimeout(release, 50)
+  await take('2.jpg')
+  await app.tap('关闭')
+  await app.tap('查看图片2')
+})
+
 test.each([
   [{}, '点名销课2人'],
   [{ chosen: 0 }, '请选择学员'],

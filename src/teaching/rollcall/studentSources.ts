@@ -21,7 +21,7 @@ export function studentSources(lesson: RollcallLesson) {
   const sources = (['已购正课', '机构体验课', '校区体验课'] as const).map((text, place) => {
     const code = place as Source
     const chosen = shallowRef<number[]>([])
-    /** What the server holds; an answer that was asked for before a change does not know of it. */
+    /** What the server holds; an answer that was asked for before or during a change may not know of it. */
     let stored: number[] = []
     let version = 0
     let saving = false
@@ -41,7 +41,7 @@ export function studentSources(lesson: RollcallLesson) {
           page,
           pageSize: 20,
         })
-        if (asked === version) chosen.value = stored = found.studentIds
+        if (asked === version && !saving) chosen.value = stored = found.studentIds
         return found
       },
       rows: ({ data }) => data,
