@@ -17,13 +17,19 @@ function homeworkOf({ homework }: School, id: string): Homework {
   return found
 }
 
-/** The next lesson of a class that has no homework yet. */
-function freeLesson({ lessons, homework }: School, classId: number): number {
-  const free = lessons.filter(
+/** The next lesson of a class that has no homework yet. Past the last one, the homework has a number of its own there. */
+function freeLesson({ lessons, homework }: School, classId: number, homeworkId: number): number {
+  const free = lessons.find(
     ({ id, classId: of, finished }) =>
       of === classId && !finished && !homework.some(({ lessonId }) => lessonId === id),
   )
-  return free[0]?.id ?? 0
+  return free?.id ?? -homeworkId
+}
+
+/** Whoever asks for the students names the homework's lesson, also one that is gone. */
+function lessonOf(school: School, { lessonId }: Homework) {
+  const lesson = school.lessons.find(({ id }) => id === lessonId)
+  return { id: lessonId, ...(lesson && describeLesson(school, lesson)) }
 }
 
 function groupsOf(school: School, name: (room: Classroom) => string, { className = '' }) {
@@ -96,15 +102,17 @@ export default [
     if (fields.homework_id) {
       const one = homeworkOf(school, fields.homework_id)
       // The class comes only when the students were chosen anew.
-      const moved = classId && classId !== one.classId && { classId, lessonId: freeLesson(school, classId) }
+      const moved = classId &&
+        classId !== one.classId && { classId, lessonId: freeLesson(school, classId, one.id) }
       Object.assign(one, saved, moved)
       return {}
     }
+    const id = Math.max(15000, ...school.homework.map((one) => one.id)) + 1
     school.homework.push({
       ...saved,
-      id: Math.max(15000, ...school.homework.map(({ id }) => id)) + 1,
+      id,
       classId,
-      lessonId: freeLesson(school, classId),
+      lessonId: freeLesson(school, classId, id),
       orgId: Number(fields.orgId.split(',')[0]),
       creatorId: user.userId,
       createTime: now(),
@@ -153,10 +161,9 @@ export default [
 
   reply(operations.findLessonHomework, ({ school, fields }) => {
     const one = homeworkOf(school, fields.homework_id)
-    const lesson = school.lessons.find(({ id }) => id === one.lessonId)
     return {
       data: { id: one.id, title: one.title, content: one.content },
-      courseSchedule: lesson && { id: lesson.id, ...describeLesson(school, lesson) },
+      courseSchedule: lessonOf(school, one),
       list: media(one.images),
     }
   }),
@@ -172,10 +179,9 @@ export default [
   }),
   reply(operations.findSubmission, ({ school, fields }) => {
     const { one, submission } = submissionOf(school, fields.homework_id)
-    const lesson = school.lessons.find(({ id }) => id === one.lessonId)
     return {
       student: { name: studentOf(school, submission.studentId)?.name },
-      courseSchedule: lesson && { id: lesson.id, ...describeLesson(school, lesson) },
+      courseSchedule: lessonOf(school, one),
       data: {
         homework_title: one.title,
         homework_content: submission.content,

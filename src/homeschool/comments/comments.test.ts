@@ -97,6 +97,21 @@ test('a refused comment keeps every word, and another template asks for other sc
   expect(app.sent(save)[1]).toEqual(app.sent(save)[0])
 })
 
+test('a comment without an answer may have been saved, so the list of those who wait is asked for again', async () => {
+  const app = await openApp([hub, `${editor}?attendance_ids=${first}`], { as: 'teacher', silent: [save] })
+  await app.sees('课堂专注')
+  for (const title of ['整体评分', '课堂专注', '作品完成']) rate(title, 5)
+  await app.fill('上课点评', '很棒')
+  await app.tap('提交')
+  await app.sees(/网络异常/)
+  await app.tap('确定')
+  expect(app.valueOf('上课点评')).toBe('很棒')
+  const waiting = 'uniapp/evaluation/findAttendedStudentPage'
+  const asked = app.sent(waiting).length
+  app.back()
+  await expect.poll(() => app.sent(waiting).length).toBe(asked + 1)
+})
+
 const commented = {
   type: 1,
   studentList: [{ name: '赵小雨' }],

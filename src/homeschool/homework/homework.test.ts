@@ -63,7 +63,7 @@ test('ticks stay within one class, or classes of one name', () => {
 
 const save = 'uniapp/stuWork/saveHomeWork'
 
-test('a homework is set for a class, and a refusal keeps what was typed', async () => {
+test('a homework is set for a class, and a refusal or a lost answer keeps what was typed', async () => {
   // Before the usual time of publishing.
   vi.useFakeTimers({ toFake: ['Date'], shouldAdvanceTime: true, now: new Date(2026, 2, 5, 10) })
   onTestFinished(() => void vi.useRealTimers())
@@ -87,7 +87,12 @@ test('a homework is set for a class, and a refusal keeps what was typed', async 
   await app.sees('系统繁忙')
   await app.tap('确定')
 
-  app.school.switches.refuse = {}
+  Object.assign(app.school.switches, { refuse: {}, silent: [save] })
+  await app.tap('提交')
+  await app.sees(/可能已经布置/)
+  await app.tap('确定')
+
+  app.school.switches.silent = []
   await app.tap('提交')
   await app.sees('提交成功')
   expect(app.sent(save)[1]).toEqual(app.sent(save)[0])
