@@ -97,8 +97,12 @@ export function useCreateOrder({
       if (others.some(({ id }) => id === changed.id)) change({ [kind]: mergeGoods(others, [changed]) })
       else swap(kind, line, changed)
     },
+    /** An enrolment may hold the same course or package twice; a transfer keeps the line that is there. */
     addCourses(added: CourseLine[]) {
-      change({ studentCourses: [...lines.value.studentCourses, ...added] })
+      const there = lines.value.studentCourses
+      const isThere = ({ id, packageid, class_id }: CourseLine) =>
+        there.some((one) => one.id === id && one.packageid === packageid && one.class_id === class_id)
+      change({ studentCourses: [...there, ...added.filter((line) => isEnrolment || !isThere(line))] })
       return isEnrolment ? addCourseGoods(added) : undefined
     },
     /** Goods, packages and fees stand on an order once: what is there already stays as it is. */

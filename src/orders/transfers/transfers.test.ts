@@ -10,8 +10,7 @@ type App = Awaited<ReturnType<typeof openApp>>
 const conversion = 'uniapp/courseSettle/createCourseConversion'
 const contentOf = (app: App, path: string) => JSON.parse(app.sent(path).at(-1)!.data!)
 
-/** Buys a year of art, valid until today, and names the reviewer. */
-async function buy(app: App, addText: string) {
+async function chooseArt(app: App, addText: string) {
   await app.tap(addText)
   await app.tap('添加课包')
   await app.fill('请输入课程名称', '美术')
@@ -19,6 +18,11 @@ async function buy(app: App, addText: string) {
   await app.loses('趣味编程')
   await app.tap('年度课包48课时')
   await app.tap('确定')
+}
+
+/** Buys a year of art, valid until today, and names the reviewer. */
+async function buy(app: App, addText: string) {
+  await chooseArt(app, addText)
   await app.tap('有效期至')
   await app.tap('确认')
   await app.tap('点击选择门店审核人')
@@ -49,6 +53,8 @@ test('a part of a package pays for another course, and leaves the student once t
   await app.fill('修改转出课时', '10')
   await app.fill('转出金额', '1000')
   await buy(app, '添加购买项目')
+  // What is chosen again stays on the order once.
+  await chooseArt(app, '添加购买项目')
   await confirm(app, '确认转课')
   const content = contentOf(app, conversion)
   const [row] = content.settlementDetails
