@@ -18,6 +18,15 @@ export const boardPeriods = [
   ['自定义', 4],
 ] as const
 
+/** The tabs of lists that reach back a whole year. */
+export const yearPeriods = [
+  ['今日', 0],
+  ['本周', 1],
+  ['本月', 2],
+  ['本年', 3],
+  ['自定义', 4],
+] as const
+
 /** A period whose custom dates span this year. */
 export const periodOf = (tabnum: number): Period => ({
   tabnum,

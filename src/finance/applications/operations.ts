@@ -1,9 +1,4 @@
-import {
-  attachment,
-  type ApprovalFields,
-  type ApproveTemplateStep,
-  type ApproverEntry,
-} from '@/approvals/data'
+import { attachment, type ApprovalFields, type ApproverEntry } from '@/approvals/data'
 import { operation, type OperationSettings } from '@/shell/operation'
 
 /** What is applied for, in the codes of the ledger where it is a voucher. */
@@ -191,5 +186,3 @@ export const decideApplication = operation<{
   zpUserId?: number
   jqUserId?: number
 }>()({ path: 'uniapp/approve/approveForm', answer: {} })
-
-export type { ApproveTemplateStep }

@@ -176,7 +176,7 @@ export function usePlan() {
   }, noAnswer)
   void opening.reload()
 
-  const getSchedulingUrlData = (): SchedulePlan => ({
+  const planToSend = (): SchedulePlan => ({
     course_ids: plan.forClass ? plan.courses.map(({ course_id }) => course_id).join(',') : '',
     assistants: plan.assistants,
     begin_date: plan.date,
@@ -227,7 +227,7 @@ export function usePlan() {
   })
 
   async function generate() {
-    const data = getSchedulingUrlData()
+    const data = planToSend()
     let counted = { scheduleCount: 0, scheduleHour: 0, batch_number: '' }
     const count = async () => {
       counted = await (plan.forClass ? countClassLessons : countCourseLessons)({ data })
