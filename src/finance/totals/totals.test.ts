@@ -127,7 +127,7 @@ test('a group buy tells its state and its leader, other activities do not', asyn
 })
 
 test('what is agreed to in the ledger is counted there and in the totals at once', async () => {
-  const app = await openApp(`${totals('Zc')}?${lately}`)
+  const app = await openApp([`${totals('Xjye/list')}?orgId=11`, `${totals('Zc')}?${lately}`])
   await app.sees('¥1172.50')
   await app.tap('本期未确认支出')
   await app.sees('参加滨江校区开业活动的往返高铁票')
@@ -140,6 +140,9 @@ test('what is agreed to in the ledger is counted there and in the totals at once
   await expect.poll(() => text().match(/待确认/g)?.length).toBe(before - 1)
   app.back()
   await app.loses('¥1172.50')
+  await app.settle()
+  app.back()
+  await expect.poll(() => app.sent('uniapp/headmaster/xjyeByMonth')).toHaveLength(2)
 })
 
 test.each([
@@ -156,12 +159,15 @@ test.each([
   expect(app.sent(vouchers)[0]).not.toHaveProperty(absent)
 })
 
-test('the ledger is narrowed to who applied: the system itself counts as somebody', async () => {
+test('the ledger is narrowed to who applied, the system itself among them, and to a name once it is searched for', async () => {
   const app = await openApp('/pages/cwmenuPz/cwmenuPz')
+  await app.fill('请输入学生姓名,手机号', '王')
   await app.tap('申请/制单人')
   await app.tap('系统自动生成')
   await app.tap('确定')
-  expect(app.sent(vouchers).at(-1)).toMatchObject({ creator_id: '0' })
+  expect(app.sent(vouchers).at(-1)).toMatchObject({ creator_id: '0', student_search: '' })
+  await app.tap('搜索')
+  expect(app.sent(vouchers).at(-1)).toMatchObject({ creator_id: '0', student_search: '王' })
   await app.tap('系统自动生成')
   await app.tap('确定')
   expect(app.sent(vouchers).at(-1)).not.toHaveProperty('creator_id')
