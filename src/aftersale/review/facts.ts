@@ -47,7 +47,12 @@ const depositStates: Partial<Record<number, string>> = { 1: '（未冲减）', 2
 export const kindOf = ({ orderType, dgStatus }: OrderInReview, { orderTypeHint }: ReviewedContent) =>
   orderType === 9 ? `定金${depositStates[dgStatus] ?? ''}` : orderTypeHint
 
-export function boughtCards({ studentCourses, studentGoods, stockPackages }: ReviewedContent): FactCard[] {
+export function boughtCards({
+  studentCourses,
+  studentGoods,
+  stockPackages,
+  studentExpenses,
+}: ReviewedContent): FactCard[] {
   const isSold = ({ price_type }: { price_type: number }) => price_type === 1
   return [
     ...cards('购买课包', studentCourses, (line) => [
@@ -85,6 +90,11 @@ export function boughtCards({ studentCourses, studentGoods, stockPackages }: Rev
         ['数量：', line.count],
       ],
     ),
+    ...cards('杂费', studentExpenses, (fee) => [
+      ['名称：', fee.expense_name],
+      ['金额：', fee.price],
+      ['备注：', fee.expense_remark],
+    ]),
     ...cards(
       '赠送物品',
       studentGoods.filter((line) => !isSold(line)),

@@ -91,12 +91,13 @@ test('an order is told by what it is', () => {
         { name: '画笔', price: 10, count: 3, totalprice: 25, price_type: 1, discountId: 1 },
         { price_type: 0 },
       ],
+      studentExpenses: [{ expense_name: '考级报名费', price: 280 }],
     }),
   )
   expect(kindOf(order, content)).toBe('定金（已冲减）')
   expect(settlementFacts({ ...order, orderType: 0 }, content)[0]).toEqual(['退课金额：', '￥300'])
   const cards = boughtCards(content)
-  expect(cards.map(({ title }) => title)).toEqual(['购买课包1', '购买课包2', '收费物品', '赠送物品'])
+  expect(cards.map(({ title }) => title)).toEqual(['购买课包1', '购买课包2', '收费物品', '杂费', '赠送物品'])
   expect(cards[0]!.facts).toEqual(
     expect.arrayContaining([
       ['课包：', '学期课包。购买40课时'],
