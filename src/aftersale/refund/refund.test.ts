@@ -171,6 +171,11 @@ test('a refund without an answer is not asked for again unawares', async () => {
   expect(app.school.records.refunds).toHaveLength(1)
 })
 
+test('a student of another campus is not there to be refunded, and the user is told why', async () => {
+  const app = await openApp('/pages/refund/refund?student_id=1006', { stored: { orgId: '11' } })
+  await app.sees(/当前校区没有该学员/)
+})
+
 test('another student takes the lines of the former one away', async () => {
   const app = await openApp('/pages/refund/refund', { stored: { orgId: '11' }, answers: { [chain]: {} } })
   const other = app.school.records.customers.find(
