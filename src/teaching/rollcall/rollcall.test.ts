@@ -152,6 +152,11 @@ test('several teachers are added at once, each in the role in which he was chose
   await app.tap('确定')
   await app.sees('林静(教务)、陈晓明(助教)')
   expect(lesson.assistantIds).toEqual([21, 22])
+  await app.tap('其他上课老师')
+  await app.tap('移除林静')
+  await app.tap('确定')
+  await app.sees('陈晓明(助教)')
+  expect(app.shows('+添加上课老师')).toBe(false)
 })
 
 test('a private lesson takes one student, whoever is tapped', async () => {
