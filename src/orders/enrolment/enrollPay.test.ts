@@ -208,6 +208,23 @@ test('a new student is checked against the known ones before he is saved', async
   })
 })
 
+test('a lead without a name gets one when he is enrolled, and what is known of him stays', async () => {
+  const app = await openApp('/pages/mine/mine', { as: 'sales' })
+  const lead = app.school.records.customers.find(({ id }) => id === 1001)!
+  lead.name = ''
+  await openPage('/pages/CustomerDet/CustomerDet?id=1001')
+  await app.tap('去报课')
+  await app.tap('保存并报课')
+  await app.sees('请输入学员姓名')
+  const isLocked = (name: string) =>
+    document.querySelector<HTMLInputElement>(`[placeholder^="${name}"]`)!.readOnly
+  expect([isLocked('请输入姓名'), isLocked('请输入手机号')]).toEqual([false, true])
+  await app.fill('请输入姓名或点击名单库', '赵小雨')
+  await app.tap('保存并报课')
+  await app.sees('购买项目')
+  expect(lead.name).toBe('赵小雨')
+})
+
 test.each([
   ['11010120150601123X', { birthdayDate: '2015-06-01', sex: 1 }],
   ['110101150601122', { birthdayDate: '1915-06-01', sex: 2 }],

@@ -38,7 +38,7 @@ export function completed(student: StudentRecord): StudentRecord {
   }
 }
 
-const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
+export const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
 /** The first thing that keeps the record from being saved. */
 export function faultIn(student: StudentRecord, contacts: Contact[]): string | undefined {

@@ -16,7 +16,7 @@ import {
   type Follower,
   type StudentSave,
 } from './operations'
-import { completed, textOf } from './student'
+import { completed, isPhone, textOf } from './student'
 
 const staffOf = ({ userId, userName }: Follower): StaffMember => ({ userId, trueName: userName })
 const followerOf = ({ userId, trueName }: StaffMember): Follower => ({ userId, userName: trueName })
@@ -48,8 +48,15 @@ export function useStudent() {
   const labels = shallowRef<LabelGroup[]>([])
   const course_ids = ref<string[]>([])
   const isHeld = computed(() => record.value.id > 0)
+  /** Of a saved student only what he lacks: a lead may have come without his name. */
+  const mayEnter = ref({ name: true, tel: true })
   const latest = newest()
   let followersFound: Promise<unknown> | undefined
+
+  function lockKnown() {
+    const { name, tel } = record.value
+    mayEnter.value = { name: !name, tel: !isPhone(tel) }
+  }
 
   function forgetDetails() {
     contacts.value = []
@@ -75,6 +82,7 @@ export function useStudent() {
   /** A record from anywhere: what it lacks is filled in, what else it holds stays. */
   function take(student: { id: number }) {
     record.value = readable(complete(studentRecord, student) as StudentRecord)
+    lockKnown()
     forgetDetails()
     details.clear()
   }
@@ -87,7 +95,7 @@ export function useStudent() {
     labels,
     course_ids,
     details,
-    isHeld,
+    mayEnter,
     /** A saved student, with the enrolment labels of the record. */
     choose(student: { id: number; tags: string }) {
       take(student)
@@ -103,6 +111,7 @@ export function useStudent() {
     moveTo({ orgId: org_id, orgName }: CampusRecord) {
       if (isHeld.value) {
         record.value = { ...studentRecord }
+        lockKnown()
         labels.value = []
         forgetDetails()
         details.clear()
@@ -143,6 +152,7 @@ export function useStudent() {
     saved(student: StudentRecord, id: number) {
       const { org_id, orgName } = record.value
       record.value = { ...readable(student), id, org_id, orgName }
+      lockKnown()
       return details.reload(id)
     },
   }
