@@ -5,7 +5,7 @@ import { attempts } from '@/controls/attempt'
 import { useLoad } from '@/controls/useLoad'
 import { onShow, usePage } from '@/platform/page'
 import { hideMask, showMask, showModal, showToast } from '@/platform/prompts'
-import { oneAtATime } from '@/platform/turns'
+import { breathe, oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
 import { $parseNumber } from '@/shell/numbers'
 import { $getActiveOrg } from '@/shell/session'
@@ -68,6 +68,8 @@ export function usePlan() {
 
   const preview = useLoad(async () => {
     if (!plan.timeList.length) return emptyPreview
+    // The tap that left the number of lessons still has its button to reach.
+    await breathe()
     showMask('刷新排课列表')
     const found = await previewPlan({
       isHoliday: plan.isHoliday,
