@@ -74,6 +74,10 @@ const inbox = (school: School, fields: InboxFields, user: Staff, tab: string) =>
     )
   })
 
+/** What waits for somebody to decide on it. */
+export const applicationsAwaiting = (school: School, user: Staff, fields: InboxFields) =>
+  inbox(school, fields, user, '0')
+
 export interface Filed {
   content: ApplicationContent
   approverIds: number[]
@@ -208,7 +212,9 @@ export default [
       fields.pageSize,
     ),
   })),
-  reply(apply.countInbox, ({ school, fields, user }) => ({ total: inbox(school, fields, user, '0').length })),
+  reply(apply.countInbox, ({ school, fields, user }) => ({
+    total: applicationsAwaiting(school, user, fields).length,
+  })),
   reply(apply.decideApplication, ({ school, fields, user }) => {
     const application = applicationOf(school, fields.id)
     const approval = approvalFor(school, application)

@@ -1,7 +1,7 @@
 /** The four roles of the demo school, with the authority names that decide what each sees. */
 import type { Role } from './records'
 
-const everybody = ['工作台', '常用功能', '通知公告', '课程表', '我的申请']
+const everybody = ['工作台', '常用功能', '通知公告', '课程表', '我的申请', '审批']
 
 /** The menu follows the order of a role's names, so what its day needs first comes first. */
 const menu = {

@@ -1,5 +1,6 @@
 import * as operations from '../../src/workbench/operations'
 import { decidesRefund } from '../aftersale/refunds'
+import { applicationsAwaiting } from '../finance/applications'
 import { awaits, isAt } from '../orders/orders'
 import type { Staff } from '../shell/records'
 import type { BenchChoice } from './records'
@@ -42,7 +43,7 @@ export default [
         awaits(order, user, fields.orgIds) ||
         (isAt(order, fields.orgIds.split(',').map(Number)) && decidesRefund(school, order.id, user.userId)),
     ).length,
-    financeCount: 0,
+    financeCount: applicationsAwaiting(school, user, fields).length,
   })),
   reply(operations.findNewNotices, ({ school }) => ({ gonggaoList: school.notices })),
   reply(operations.findNoticePage, ({ school, fields }) => ({

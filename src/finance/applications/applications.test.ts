@@ -124,6 +124,22 @@ test('an approver decides once, and each reason goes only where it was typed', a
   await app.sees('（1）')
 })
 
+test('the workbench tells whoever has to decide, until he has', async () => {
+  const app = await openApp('/pages/index/index', { as: 'sales' })
+  const entry = () =>
+    [...document.querySelectorAll('button')].find((one) => /^\d*审批\d*$/.test(one.textContent!))
+  await expect.poll(() => entry()?.textContent).toContain('1')
+  await app.tap('审批')
+  await app.tap('周雨薇的费用申请')
+  await app.tap('同意')
+  await app.tap('同意')
+  await app.tap('确定')
+  app.back()
+  await app.sees('暂无数据')
+  app.back()
+  await expect.poll(() => entry()?.textContent).toBe('审批')
+})
+
 test('whoever comes too late is told why, and then sees what has happened meanwhile', async () => {
   const app = await openApp('/pages/cwmenuSq/cwmenuDetail?id=50009', { as: 'teacher' })
   await app.tap('撤回')
