@@ -108,6 +108,19 @@ test('a list of lessons that comes late does not undo the choice of another less
   expect(app.shows('滨江体育公园')).toBe(true)
 })
 
+test('another lesson does not stand in for one that was cancelled', async () => {
+  const { app, open } = await openLesson()
+  await open()
+  const { records } = app.school
+  records.lessons = records.lessons.filter(({ locationId }) => locationId)
+  void tell(topPage.value, 'pullDownRefresh')
+  await app.sees('没有找到该课时，请重新选择')
+  expect(app.shows('09:00 - 10:30')).toBe(true)
+  location.hash = `${page}?schedule_id=1`
+  await app.sees('点击选择核销课时')
+  await app.sees('请选择课时')
+})
+
 test('a special course takes its own hours of everybody in one of two lessons held together', async () => {
   const { app, lesson, names, open } = await openLesson()
   const { lessons, packages } = app.school.records

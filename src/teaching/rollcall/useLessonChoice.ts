@@ -49,8 +49,11 @@ export function useLessonChoice(
     const isLatest = await latest(lessons.reload(current).then(() => true))
     if (!isLatest || entry.value !== before) return
     const [first] = lessons.data?.contentList ?? []
-    if (lessons.failure || !first) tellNone()
-    else if (current && first.id) take(first)
+    if (lessons.failure || !first) return tellNone()
+    if (!current) return
+    // Of lessons held together another may come first. Otherwise the wanted one is gone, and no other stands in for it.
+    if (first.id === current || first.scheduleCount > 1) take(first)
+    else showToast('没有找到该课时，请重新选择', { position: 'bottom' })
   }
   const opening = reload()
 
