@@ -57,7 +57,7 @@ export function usePage() {
     /** Opens a page on top and gives what it offers; nothing when this page is no longer on top. */
     open: (path: string, params?: Params) =>
       openPage(pageUrl(path, params), page) as Promise<Partial<PageOffers> | null>,
-    /** Puts another page in this one's place. */
+    /** Puts another page in this one's place. Gives whether it could: the user may have gone back meanwhile. */
     replace: (path: string, params?: Params) => replacePage(pageUrl(path, params), page),
     /** Closes this page; resolves when the page beneath is on top. */
     back: () => closePage(page),

@@ -213,14 +213,15 @@ export async function openPage(url: string, from?: Page): Promise<Offers | null>
   return page.offers
 }
 
-/** Puts a new page in the place of `from`, wherever that stands in the stack. */
-export async function replacePage(url: string, from = topPage.value): Promise<void> {
+/** Puts a new page in the place of `from`, wherever that stands in the stack. Gives whether it stood there still. */
+export async function replacePage(url: string, from = topPage.value): Promise<boolean> {
   const { page, stands } = await makePage(url, from)
   const place = from ? pages.indexOf(from) : -1
-  if (place < 0) return
+  if (place < 0) return false
   close(place, 1, page)
   await follow()
   await stands
+  return true
 }
 
 /** Closes every page, with what lies over it, and opens one. */

@@ -80,7 +80,7 @@ test('an order that got no answer is not made a second time unasked', async () =
   app.school.switches.silent = [create]
   await app.tap('提交订单')
   await app.tap('确定')
-  await app.sees('网络异常，请稍后再试。')
+  await app.sees(/请先到缴费订单中核对/)
   await app.tap('确定')
   await app.tap('提交订单')
   await app.sees(/订单可能已经生成/)
@@ -93,6 +93,19 @@ test('an order that got no answer is not made a second time unasked', async () =
   await app.sees(/订单可能已经生成/)
   await app.tap('取消')
   expect(app.sent(create)).toHaveLength(2)
+})
+
+test('who goes back before his order is made hears that it was', async () => {
+  const app = await fillOrder({ as: 'sales' })
+  await chooseEnd(app)
+  const release = app.school.hold(create)
+  await app.tap('提交订单')
+  await app.tap('确定')
+  app.back()
+  await app.sees('去报课')
+  release()
+  await app.sees('订单已生成，可在缴费订单中收款')
+  expect(app.stack()).toEqual(['/pages/CustomerDet/CustomerDet'])
 })
 
 test('goods stand in the order in which they are sent, whenever they were added', async () => {

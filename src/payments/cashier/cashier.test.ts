@@ -104,7 +104,11 @@ test.each([
 
 test('nothing is settled before the order is there, and a paid one is closed at once', async () => {
   const path = 'uniapp/orderManage/findEduOrder'
-  const app = await openCashier({ refuse: { [path]: '订单不存在' } })
+  const app = await openCashier({ silent: [path] })
+  // Nothing has been sent that the user could be in doubt of.
+  await app.sees('网络异常，请稍后再试。')
+  app.school.switches = { refuse: { [path]: '订单不存在' } }
+  await app.tap('重新加载')
   await app.sees('暂无数据')
   await app.tap('结算')
   expect(app.sent(complete)).toEqual([])

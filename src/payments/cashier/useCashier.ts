@@ -5,6 +5,7 @@ import { usePage } from '@/platform/page'
 import { $showToast, showModal } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
+import { inDoubt } from '@/controls/inDoubt'
 import { useForm } from '@/controls/useForm'
 import { changedData } from '@/shell/changedData'
 import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
@@ -168,12 +169,16 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
         offlineMoney: offline.money,
         uploadVouchers: receipt.vouchers,
       }
-      return sendOnce(async () => ({ ...(await send({ data })), byQrCode: data.order_pay_type === 1 }))
+      const sent = sendOnce(async () => ({ ...(await send({ data })), byQrCode: data.order_pay_type === 1 }))
+      return sent.catch(
+        inDoubt('网络异常，暂不清楚收款是否已提交。再次结算时系统会先核对，不会重复收款。', {
+          order: orderid,
+        }),
+      )
     },
     saved: tellChange,
     saving: '提交中',
     failureTitle: '',
-    noAnswer: '网络异常，暂不清楚收款是否已提交。再次结算时系统会先核对，不会重复收款。',
   })
 
   /** After a refusal: somebody else may have collected meanwhile, and the sums no longer hold. */
