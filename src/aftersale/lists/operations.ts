@@ -9,6 +9,8 @@ const orderRow = {
 }
 export type OrderRow = typeof orderRow
 
+const whole = { session: 'whole' } as const
+
 /** The page ends the list when it has no rows. */
 const page = { data: [orderRow], count: 0 }
 
@@ -22,7 +24,7 @@ export interface OrderPageFields {
 }
 
 const find = (name: string) =>
-  operation<OrderPageFields>()({ path: `uniapp/intentionStudent/${name}`, answer: { page } })
+  operation<OrderPageFields>()({ path: `uniapp/intentionStudent/${name}`, ...whole, answer: { page } })
 
 /** What waits for the user's review, and what was reviewed. */
 export const findOrdersToReview = find('orderPageVerify')
@@ -33,11 +35,13 @@ export const findOrdersOfPeriod = operation<
   Omit<OrderPageFields, 'studentName'> & { tabnum: number; date1: string; date2: string }
 >()({
   path: 'uniapp/intentionStudent/orderPageVerifyMasterByTime',
+  ...whole,
   answer: { page, beginDateStr: '', endDateStr: '' },
 })
 
 /** Passes several orders: their ids, joined by ",". */
 export const passOrders = operation<{ ids: string }>()({
   path: 'uniapp/formalStudent/verifyEduOrderAll',
+  ...whole,
   answer: {},
 })

@@ -14,8 +14,14 @@ const order = {
 }
 export type OrderInReview = typeof order
 
+const whole = { session: 'whole' } as const
+
 const find = (name: string) =>
-  operation<{ orderId: string }>()({ path: `uniapp/formalStudent/${name}`, answer: { eduOrder: order } })
+  operation<{ orderId: string }>()({
+    path: `uniapp/formalStudent/${name}`,
+    ...whole,
+    answer: { eduOrder: order },
+  })
 
 export const findOrder = find('findEduOrder')
 export const findDepositOrder = find('findEduOrderDj')
@@ -23,6 +29,7 @@ export const findDepositOrder = find('findEduOrderDj')
 /** An order by which a student gave up a course, with what was paid back. */
 export const findDropOrder = operation<{ orderId: string; courseSettlement: 1 }>()({
   path: 'uniapp/formalStudent/findEduRefundOrder',
+  ...whole,
   answer: {
     eduOrder: order,
     eduRefundOrder: {
@@ -40,12 +47,14 @@ export const findDropOrder = operation<{ orderId: string; courseSettlement: 1 }>
 
 export const passOrder = operation<{ id: number; verifyText: string; chargeTime?: string }>()({
   path: 'uniapp/formalStudent/verifyEduOrder',
+  ...whole,
   answer: {},
 })
 
 /** `id` may name several orders, joined by ",". */
 export const refuseOrders = operation<{ id: string; refuseText: string }>()({
   path: 'uniapp/formalStudent/refuseEduOrder',
+  ...whole,
   answer: {},
 })
 
@@ -57,4 +66,4 @@ export interface OrderPapers {
 
 export const savePapers = operation<
   OrderPapers & { id: number; chargeTime: string; receiptNumber?: string }
->()({ path: 'uniapp/formalStudent/saveEduOrderImages', answer: {} })
+>()({ path: 'uniapp/formalStudent/saveEduOrderImages', ...whole, answer: {} })

@@ -15,6 +15,9 @@ test('the reviewer passes an order once, and the student has what was bought', a
   await app.sees('审核成功')
   await app.tap('确定')
   expect(app.sent(pass)).toMatchObject([{ id: '9500', verifyText: '' }])
+  // Who may decide depends on the whole session.
+  const passed = app.school.received.find(({ path }) => path === pass)
+  expect(passed!.fields.uniappUser).toContain('"roles"')
   expect(app.school.records.packages.filter(({ orderId }) => orderId === 9500)).toHaveLength(1)
   await app.sees('已通过')
   await app.tap('返回上一页')
