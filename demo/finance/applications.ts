@@ -120,6 +120,23 @@ function proposedFor(school: School, detail: string) {
   })
 }
 
+/** Who decided on an application and was told of it before it is sent again; for a new one, who is proposed. */
+function peopleFor(school: School, application: Application | undefined, detail: string) {
+  const approval = application && approvalFor(school, application)
+  if (!approval) return { approveRows: proposedFor(school, detail) }
+  const describeOne = (id: number) => {
+    const { userId, trueName, avatarUrl, roleIds } = school.staff.find((one) => one.userId === id)!
+    return { userId, trueName, avatarUrl, roles: roleIds }
+  }
+  return {
+    approveRows: approval.approvers.map(({ userId, group }) => ({
+      ...describeOne(userId),
+      ...(approval.signJointly ? { groupIndex: group } : { sortIndex: group }),
+    })),
+    ccRows: approval.ccIds.map(describeOne),
+  }
+}
+
 export default [
   reply(apply.findOwnApplications, ({ school, fields, user }) => {
     const rows = school.applications
@@ -150,7 +167,7 @@ export default [
         { a: 2, k: 4, v: '维修费' },
       ],
       templateBean,
-      approveRows: proposedFor(school, templateBean?.detail ?? ''),
+      ...peopleFor(school, application, templateBean?.detail ?? ''),
     }
   }),
   reply(apply.findApproveSet, () => ({ approveId: 1 })),

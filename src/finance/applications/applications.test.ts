@@ -72,6 +72,9 @@ test('a template without approval sends none, and one of its own kind no name', 
 test('what was taken back is sent again with all that it held', async () => {
   const app = await openApp('/pages/cwmenuSq/cwmenuDetail?id=50002')
   await app.sees('已撤回')
+  const { applications, approvals } = app.school.records
+  const { approvalId } = applications.find(({ id }) => id === 50002)!
+  approvals.find(({ id }) => id === approvalId)!.ccIds = [24]
   await app.tap('重新提交')
   await app.sees('提交')
   expect((await fieldOf('申请金额')).value).toBe('75')
@@ -86,6 +89,7 @@ test('what was taken back is sent again with all that it held', async () => {
     tmpId: '1',
     approveId: '',
     applyContent: '重复提交',
+    ccRows: '[24]',
   })
   await app.tap('撤回')
   await app.fill('请输入撤回原因', '买错了')
