@@ -107,7 +107,7 @@ export function kindFrom(template: ApplicationTemplate): ApplicationKind {
       applyTypeName: voucherName(subjectType),
     }),
   }
-  return { ...kind, formTypeName: approvalKindOf(kind) }
+  return { ...kind, formTypeName: approvalKindOf(kind), tmpId: template.id }
 }
 
 /** Who decides, in this order; nobody where the template asks for no approval. */

@@ -44,3 +44,22 @@ test('an application that is sent again unchanged keeps who decides on it', asyn
   expect(Number(approveId)).toBeGreaterThan(1)
   expect(app.sent('uniapp/apply/findApproveSet')).toEqual([])
 })
+
+test('a voucher of a subject that the form does not offer is not sent again as another', async () => {
+  const applyCost = { id: 50002, formType: 2, subjectType: 7, settlementType: 12, itemType: 4, approveId: 3 }
+  const app = await openApp('/pages/cwmenuSq/cwmenuSqPz?id=50002', {
+    answers: { 'uniapp/apply/open': { applyCost } },
+  })
+  await app.tap('提交')
+  await app.sees(/^请选择科目类型/)
+  expect(app.shows('收入')).toBe(false)
+  expect(app.sent('uniapp/apply/save')).toEqual([])
+})
+
+test('a voucher may differ from its template, which therefore does not stand for it later', async () => {
+  const app = await openApp('/pages/cwmenuSq/cwmenuSqPz2?tmpId=4')
+  await app.sees('审批流程')
+  await app.tap('提交')
+  await app.sees('请填写正确的申请金额')
+  expect(app.sent('uniapp/apply/save')[0]).not.toHaveProperty('tmpId')
+})

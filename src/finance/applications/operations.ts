@@ -14,6 +14,8 @@ export interface ApplicationKind {
   itemType: number | ''
   /** Under which name the server keeps who decides. */
   formTypeName: string
+  /** The template that says all this: with it the application can be opened and sent again. */
+  tmpId?: number
 }
 
 /** What the applicant fills in. */
@@ -133,7 +135,6 @@ export const saveApplication = operation<
     typeof contents & {
       /** Of an application that is sent again. */
       id: string
-      tmpId?: string | number
       orgId: number | ''
       approveId: number | ''
       files?: string[]
