@@ -2,6 +2,7 @@
  * A small school group that answers what the app asks. It lives in memory: what is saved shows up wherever a user
  * would look for it, and is gone with the school.
  */
+import { $parseNumber } from '../src/shell/numbers'
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
 import { drawQrCode } from './qrCode'
@@ -144,6 +145,19 @@ export function pageOf<T>(rows: T[], pageNo: string, pageSize: string | number) 
   const data = rows.slice((Number(pageNo) - 1) * Number(pageSize), Number(pageNo) * Number(pageSize))
   return { data, count: data.length }
 }
+
+/** A page of rows of which `count` tells how many there are in all. */
+export const countedPage = <T>(rows: T[], pageNo: string, pageSize: string | number) => ({
+  data: pageOf(rows, pageNo, pageSize).data,
+  count: rows.length,
+})
+
+/** For a further record. The first ones are numbered from `first` on. */
+export const nextId = (records: { id: number }[], first = 0) =>
+  Math.max(first, ...records.map(({ id }) => id)) + 1
+
+/** To the cent. */
+export const sumOf = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all + one, 0))
 
 const json = (answer: AnswerEnvelope): DemoAnswer => ({
   status: 200,

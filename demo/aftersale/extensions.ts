@@ -4,7 +4,7 @@ import type { Extension } from '../../src/aftersale/validity/extension'
 import dayjs from 'dayjs'
 import { customerOf } from '../customers/record'
 import { daysLeft, isHeld, noteHours, packageOf } from '../orders/packages'
-import { pageOf, read, Refused, reply, type Call, type School } from '../school'
+import { countedPage, nextId, read, Refused, reply, type Call, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
 
@@ -60,7 +60,7 @@ export default [
       )
       .filter(({ createtime }) => !fields.starttime || createtime >= fields.starttime)
       .filter(({ createtime }) => !fields.endtime || createtime.slice(0, 10) <= fields.endtime)
-    return { data: pageOf(rows, fields.page, fields.pageSize).data, count: rows.length }
+    return countedPage(rows, fields.page, fields.pageSize)
   }),
   reply(validity.deleteExtension, ({ school, fields, user }) => {
     const application = applicationOf(school, fields.id)
@@ -100,7 +100,7 @@ export default [
       .filter((row) => fields.package_type === '-1' || row.package_type === Number(fields.package_type))
       .filter((row) => isBelow(row.left_count, fields.left_count))
       .filter((row) => isBelow(row.validityDays, fields.validateDay))
-    return { data: pageOf(rows, fields.page, fields.pageSize).data, count: rows.length }
+    return countedPage(rows, fields.page, fields.pageSize)
   }),
   reply(validity.saveExtension, ({ school, fields, user }) => {
     const data = read(fields.data)
@@ -111,7 +111,7 @@ export default [
       Object.assign(application, data)
       return { msg: '保存成功' }
     }
-    const id = Math.max(16000, ...school.extensions.map((one) => one.id)) + 1
+    const id = nextId(school.extensions, 16000)
     school.extensions.unshift({ ...data, id, creatorId: user.userId, createtime: now(), state: 0, text: '' })
     return { msg: '保存成功' }
   }),

@@ -1,10 +1,8 @@
 /** The life of a request that others decide on. */
-import { Refused, type School } from '../school'
+import { nextId, Refused, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
 import type { Approval, Message } from './records'
-
-const nextId = (rows: { id: number }[], first: number) => Math.max(first, ...rows.map(({ id }) => id)) + 1
 
 function say(school: School, approval: Approval, message: Omit<Message, 'id' | 'time'>) {
   const id = nextId(

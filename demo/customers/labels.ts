@@ -4,7 +4,7 @@ import { findLabels, saveLabels } from '../../src/customers/labels/operations'
 import { customerOf, labelsOf, storeLabels } from './record'
 import type { FollowUp } from './records'
 import { now } from '../time'
-import { Refused, reply, type School } from '../school'
+import { nextId, Refused, reply, type School } from '../school'
 
 function visitOf({ followUps }: School, id: string): FollowUp {
   const visit = followUps.find((one) => one.id === Number(id))
@@ -51,7 +51,7 @@ export default [
       Object.assign(visitOf(school, fields.id), written)
       return {}
     }
-    const id = Math.max(11000, ...school.followUps.map((one) => one.id)) + 1
+    const id = nextId(school.followUps, 11000)
     const createTime = now()
     school.followUps.unshift({ id, studentId: customer.id, ...written, userId: user.userId, createTime })
     Object.assign(customer, { followTime: createTime, followStatus: 1 })

@@ -6,7 +6,7 @@ import { parseGroups, toLabels, type LabelGroup } from '../../src/customers/reco
 import type { Contact, Customer } from './records'
 import { now } from '../time'
 import { cardsOf } from '../payments/memberCards'
-import { qrPicture, Refused, reply, type School } from '../school'
+import { nextId, qrPicture, Refused, reply, type School } from '../school'
 import { leaveCourse, wasThere } from '../teaching/lessons'
 
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '普通职员', '家庭主妇', '其他']
@@ -59,9 +59,9 @@ function contactsFrom(text: string, known: Contact[]): Contact[] {
     job: string
     tempId: number
   }[]
-  const nextId = Math.max(900, ...known.map(({ id }) => id)) + 1
+  const firstFree = nextId(known, 900)
   return rows.map(({ tempId, typename, name, tel, job }, place) => ({
-    id: tempId || nextId + place,
+    id: tempId || firstFree + place,
     name,
     tel,
     relationShip: typename,
@@ -73,7 +73,7 @@ const ids = (text = '') => text.split(',').filter(Boolean).map(Number)
 
 export function newCustomer(school: School): Customer {
   const customer: Customer = {
-    id: Math.max(1000, ...school.customers.map(({ id }) => id)) + 1,
+    id: nextId(school.customers, 1000),
     name: '',
     studentType: 0,
     studyStatus: 1,

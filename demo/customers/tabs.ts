@@ -8,7 +8,7 @@ import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
 import { now } from '../time'
-import { pageOf, Refused, reply, type School } from '../school'
+import { countedPage, pageOf, Refused, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import {
   attendanceId,
@@ -27,12 +27,6 @@ const newestFirst = <T>(rows: T[], when: (row: T) => string) =>
 
 const within = (when: string, { beginTime, endTime }: { beginTime: string; endTime: string }) =>
   (!beginTime || when >= beginTime) && (!endTime || when <= endTime)
-
-/** A page of a list that tells how many rows there are in all. */
-const countedPage = <T>(rows: T[], page: string, pageSize: string) => ({
-  data: pageOf(rows, page, pageSize).data,
-  count: rows.length,
-})
 
 function lessonRow(school: School, lesson: Lesson, student: number) {
   const place = placeOf(lesson, student)
@@ -185,12 +179,11 @@ export default [
     const own = ({ studentId }: { studentId: number }) => studentId === Number(fields.student_id)
     const packages = school.packages.filter((one) => own(one) && isHeld(one))
     const courses = packages.map((bought) => courseRow(school, bought))
-    const sum = (values: number[]) => Math.round(values.reduce((all, one) => all + one, 0) * 100) / 100
     return {
       studentCourseInfo: packages.length
         ? {
-            totalprice: sum(packages.map(({ price }) => price)),
-            theory_left_value: sum(packages.map((one) => leftValue(school, one))),
+            totalprice: sumOf(packages.map(({ price }) => price)),
+            theory_left_value: sumOf(packages.map((one) => leftValue(school, one))),
           }
         : undefined,
       studentCourses: fields.checkCourse === '1' ? courses : [],

@@ -2,7 +2,7 @@
 import { headingOf } from '../../src/finance/applications/application'
 import * as apply from '../../src/finance/applications/operations'
 import { approvalOf, closeApproval, decide, startApproval, type Decision } from '../approvals/flow'
-import { keepFile, pageOf, read, Refused, reply, type School } from '../school'
+import { keepFile, nextId, pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
@@ -96,7 +96,7 @@ export function fileApplication(
     approvalId: flow.approverIds.length ? startApproval(school, user, flow).id : 0,
   }
   if (again) return Object.assign(again, changes)
-  const id = Math.max(50000, ...school.applications.map((one) => one.id)) + 1
+  const id = nextId(school.applications, 50000)
   const application = { id, creatorId: user.userId, createTime: now(), files: [], ...changes }
   school.applications.unshift(application)
   return application

@@ -1,7 +1,7 @@
 /** What the school's money comes to, by the names of the figures. Boards and totals take it from here. */
 import { $parseNumber } from '../../src/shell/numbers'
 import { hasCome, ways } from '../orders/orders'
-import type { School } from '../school'
+import { sumOf, type School } from '../school'
 import { vouchersOf, type Voucher } from './vouchers'
 
 export interface Span {
@@ -11,7 +11,6 @@ export interface Span {
 }
 
 export const within = ({ from, to }: Span, moment: string) => moment >= from && moment < to
-export const sumOf = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all + one, 0))
 
 const [income, expense, receivable, payable] = [1, 2, 5, 6]
 const [course, goods, goodsPackage, prepayment, other, application, fee] = [0, 1, 2, 3, 4, 5, 6]

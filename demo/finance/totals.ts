@@ -4,7 +4,7 @@ import * as totals from '../../src/finance/record/operations'
 import { customerOf } from '../customers/record'
 import type { GiftBagOrder } from '../marketing/records'
 import { orderNumber } from '../orders/orders'
-import { pageOf, read, Refused, reply, type School } from '../school'
+import { pageOf, read, Refused, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import { echo, spanOf } from '../workbench/boards'
 import {
@@ -14,7 +14,6 @@ import {
   ordersInArrears,
   qrPayments,
   rules,
-  sumOf,
   within,
   type Span,
 } from './figures'

@@ -2,7 +2,7 @@
 import * as comments from '../../src/homeschool/comments/operations'
 import { voiceUpload } from '../../src/homeschool/common/operations'
 import { careFor } from '../customers/care'
-import { keepFile, pageOf, read, Refused, reply, type School } from '../school'
+import { countedPage, keepFile, nextId, pageOf, read, Refused, reply, type School } from '../school'
 import {
   attendanceId,
   attendeesOf,
@@ -71,11 +71,6 @@ function lessonsOf(school: School, { orgIds, teacher, ...period }: Wanted) {
 
 const attendedOf = (school: School, wanted: Wanted) =>
   lessonsOf(school, wanted).flatMap((lesson) => attendedIn(school, lesson))
-
-const counted = <T>(rows: T[], { page, pageSize }: { page: string; pageSize: string }) => ({
-  data: pageOf(rows, page, pageSize).data,
-  count: rows.length,
-})
 
 function findAttendances(school: School, ids: string) {
   const found = ids.split(',').map((id) => {
@@ -165,7 +160,7 @@ export default [
       }
       if (comment) Object.assign(comment, saved)
       else {
-        const id = Math.max(12000, ...school.evaluations.map((one) => one.id)) + 1
+        const id = nextId(school.evaluations, 12000)
         school.evaluations.push({ id, lessonId: lesson.id, studentId, ...saved })
       }
     }
@@ -187,7 +182,7 @@ export default [
     }
   }),
   reply(comments.savePhrase, ({ school, user, fields }) => {
-    const id = Math.max(0, ...school.quickPhrases.map((one) => one.id)) + 1
+    const id = nextId(school.quickPhrases)
     school.quickPhrases.unshift({ id, userId: user.userId, words: fields.fastWordContent })
     return {}
   }),
@@ -203,9 +198,10 @@ export default [
   reply(comments.findLessonComments, ({ school, fields }) => {
     const lesson = school.lessons.find(({ id }) => id === Number(fields.schedule_id))
     const rows = lesson ? attendedIn(school, lesson) : []
-    return counted(
+    return countedPage(
       rows.map((one) => describe(school, one)),
-      fields,
+      fields.page,
+      fields.pageSize,
     )
   }),
   reply(comments.findFollowedComments, ({ school, user, fields }) => {
@@ -225,16 +221,18 @@ export default [
   }),
   reply(comments.findUncommented, ({ school, fields }) => {
     const rows = attendedOf(school, { ...fields, teacher: fields.teacherId })
-    return counted(
+    return countedPage(
       rows.filter(({ comment }) => !comment).map((one) => describe(school, one)),
-      fields,
+      fields.page,
+      fields.pageSize,
     )
   }),
   reply(comments.findCommented, ({ school, fields }) => {
     const rows = attendedOf(school, { ...fields, orgIds: fields.org_ids, teacher: fields.teacher_id })
-    return counted(
+    return countedPage(
       rows.filter(({ comment }) => comment).map((one) => describe(school, one)),
-      fields,
+      fields.page,
+      fields.pageSize,
     )
   }),
   reply(comments.findHubLessons, ({ school, fields }) => {
@@ -255,7 +253,7 @@ export default [
     const rows = repliesOf(school, daysOf(fields), fields)
       .filter((row) => row.name.includes(search))
       .filter((row) => !Number(rating) || row.rating === Number(rating))
-    return counted(rows, fields)
+    return countedPage(rows, fields.page, fields.pageSize)
   }),
   reply(comments.findAverage, ({ school, fields }) => {
     const rows = repliesOf(school, daysOf(fields), fields).filter(({ name }) => name.includes(fields.search))

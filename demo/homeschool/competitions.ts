@@ -1,5 +1,5 @@
 import * as competitions from '../../src/homeschool/competitions/operations'
-import { Refused, reply, type School } from '../school'
+import { nextId, Refused, reply, type School } from '../school'
 import { now } from '../time'
 import { spanOf } from '../workbench/boards'
 import type { Competition } from './records'
@@ -45,7 +45,7 @@ export default [
       Object.assign(competitionOf(school, saved.competiton_id), changes)
       return { competiton_id: saved.competiton_id }
     }
-    const id = Math.max(18000, ...school.competitions.map((one) => one.id)) + 1
+    const id = nextId(school.competitions, 18000)
     school.competitions.unshift({ ...changes, id, results: [] })
     return { competiton_id: id }
   }),

@@ -1,6 +1,6 @@
 /** Homework: set by a teacher, handed in by students, graded. */
 import * as operations from '../../src/homeschool/homework/operations'
-import { pageOf, Refused, reply, type School } from '../school'
+import { nextId, pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { describeLesson } from '../teaching/lessons'
 import type { Classroom } from '../teaching/records'
@@ -107,7 +107,7 @@ export default [
       Object.assign(one, saved, moved)
       return {}
     }
-    const id = Math.max(15000, ...school.homework.map((one) => one.id)) + 1
+    const id = nextId(school.homework, 15000)
     school.homework.push({
       ...saved,
       id,

@@ -4,7 +4,7 @@ import * as enrolment from '../../src/orders/enrolment/operations'
 import { relations } from '../../src/orders/enrolment/student'
 import { customerOf, newCustomer, storeLabels } from '../customers/record'
 import type { Customer } from '../customers/records'
-import { pageOf, read, Refused, reply, type School } from '../school'
+import { countedPage, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { goodsOf } from '../stock/catalogue'
 import { offerOf } from './catalogue'
@@ -15,11 +15,6 @@ const fees = [
   { id: 2, expense_name: '保险费', price: 60 },
   { id: 3, expense_name: '考级报名费', price: 280 },
 ]
-
-/** A page of rows with the number of all. */
-function countedPage<T>(rows: T[], page: string, pageSize: string) {
-  return { data: pageOf(rows, page, pageSize).data, count: rows.length }
-}
 
 const studentRow = ({ sex, idCar, introducerId, ...customer }: Customer) => ({
   ...customer,

@@ -17,16 +17,13 @@ import { $parseNumber } from '../../src/shell/numbers'
 import { settleDrop } from '../aftersale/drops'
 import { customerOf } from '../customers/record'
 import type { Customer } from '../customers/records'
-import { Refused, type School } from '../school'
+import { nextId, Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { now } from '../time'
 import { endPackage, givenAs, isGivenUp, isPayingBack, noteHours, packageOf, wasGivenUp } from './packages'
 import type { CoursePackage, Order } from './records'
 import { setStudents } from '../teaching/lessons'
-
-const sum = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all + one, 0))
-const nextId = (rows: { id: number }[], first: number) => Math.max(first, ...rows.map(({ id }) => id)) + 1
 
 /** How money moved: the codes of `order_pay_type` that the school uses itself. */
 export const ways = { offline: 0, qrCode: 1, prepayment: 2, transfer: 3, paidBack: 5, topUp: 6 } as const
@@ -45,12 +42,12 @@ export const hasCome = ({ paystatus, order_pay_type }: PayRecord) =>
 
 export function moneyOf({ content, payRecords, dingJins, courseFreeprice }: Order) {
   const valid = payRecords.filter(hasCome)
-  const dingJinFreeprice = sum(dingJins.map(({ usedMoney }) => usedMoney))
-  const paymoney = sum(
+  const dingJinFreeprice = sumOf(dingJins.map(({ usedMoney }) => usedMoney))
+  const paymoney = sumOf(
     valid.filter(({ type, record_type }) => type === 1 && record_type === 0).map((one) => one.paymoney),
   )
-  const refundMoney = sum(valid.filter(({ type }) => type === 2).map((one) => one.paymoney))
-  const covered = sum([paymoney, dingJinFreeprice, courseFreeprice])
+  const refundMoney = sumOf(valid.filter(({ type }) => type === 2).map((one) => one.paymoney))
+  const covered = sumOf([paymoney, dingJinFreeprice, courseFreeprice])
   const arrearsMoney = Math.max(0, $parseNumber(content.truetotalprice - covered))
   return { dingJinFreeprice, paymoney, refundMoney, arrearsMoney, covered }
 }
@@ -220,7 +217,7 @@ export function depositsOf({ orders }: School, studentId: number) {
     order_num: orderNumber(order),
     createtime: order.createtime,
     djSurplusMoney: $parseNumber(
-      moneyOf(order).paymoney - sum(used.filter(({ id }) => id === order.id).map((one) => one.usedMoney)),
+      moneyOf(order).paymoney - sumOf(used.filter(({ id }) => id === order.id).map((one) => one.usedMoney)),
     ),
   }))
   const movementsOf = (order: Order, record_type: 1 | 2, way?: number) =>
@@ -229,7 +226,7 @@ export function depositsOf({ orders }: School, studentId: number) {
       .map(({ paymoney, chargetime }) => ({ record_type, paymoney, chargetime }))
   return {
     prepayments,
-    balance: sum(prepayments.map(({ djSurplusMoney }) => djSurplusMoney)),
+    balance: sumOf(prepayments.map(({ djSurplusMoney }) => djSurplusMoney)),
     movements: [
       ...paidIn.flatMap((order) => movementsOf(order, 1)),
       ...own.flatMap((order) => movementsOf(order, 2, ways.prepayment)),
@@ -246,7 +243,7 @@ export function usePrepayments(school: School, order: Order, dingJins: UsedPrepa
     usedMoney <= (prepayments.find((one) => one.id === id)?.djSurplusMoney ?? 0)
   if (!dingJins.every(isThere)) throw new Refused('预存款余额已变化，请刷新后重试')
   order.dingJins = [...order.dingJins, ...dingJins]
-  const paymoney = sum(dingJins.map(({ usedMoney }) => usedMoney))
+  const paymoney = sumOf(dingJins.map(({ usedMoney }) => usedMoney))
   const taken = { record_type: 1, order_pay_type: ways.prepayment, paymoney, financeid: 0, finance_name: '' }
   if (paymoney) addPayment(school, order, taken)
 }
@@ -291,7 +288,7 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
   const { covered } = moneyOf(order)
   const open = $parseNumber(order.content.truetotalprice - covered)
   if (open <= 0) throw new Refused('订单已没有待收金额，请刷新')
-  if (sum([online, offline, ...dingJins.map(({ usedMoney }) => usedMoney)]) > open)
+  if (sumOf([online, offline, ...dingJins.map(({ usedMoney }) => usedMoney)]) > open)
     throw new Refused('收款金额超过订单应收金额，请刷新后重试')
   usePrepayments(school, order, dingJins)
   // A code that nobody paid counts no longer.

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
-import { Refused, type School } from '../school'
+import { nextId, Refused, type School } from '../school'
 import { now } from '../time'
 import { leaveCourse } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
@@ -100,7 +100,7 @@ export function stateOf({ ended, settled, effectiveTime, validityTime }: CourseP
 }
 
 export function noteHours(school: School, change: Omit<HourChange, 'id' | 'create_time'>): void {
-  const id = Math.max(13000, ...school.hourChanges.map((one) => one.id)) + 1
+  const id = nextId(school.hourChanges, 13000)
   school.hourChanges.push({ id, create_time: now(), ...change })
 }
 

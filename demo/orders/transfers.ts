@@ -4,13 +4,11 @@ import type { OrderContent } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { customerOf, newCustomer } from '../customers/record'
 import type { Customer } from '../customers/records'
-import { read, Refused, reply, type School } from '../school'
+import { read, Refused, reply, sumOf, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { addOrder, addPayment, checkValidity, isPaid, orderNumber, ways } from './orders'
 import { freeHours, isLeft, isPledged, leftValue, packageOf, stateOf } from './packages'
 import type { CoursePackage, Order, Transfer } from './records'
-
-const sum = (values: number[]) => $parseNumber(values.reduce((all, one) => all + one, 0))
 
 /** Whether a package can go out: not while it is owed for, nor while another transfer or a refund of it waits. */
 const isFree = (school: School, bought: CoursePackage) =>
@@ -68,7 +66,7 @@ function addTransfer<C extends Given>(
       $parseNumber(target_value + service_charge) === left_value
     if (!isFree(school, bought) || !isSound) throw new Refused('课包已变化，请返回后重新下单')
   }
-  const credit = sum(transfer.rows.map(({ target_value }) => target_value))
+  const credit = sumOf(transfer.rows.map(({ target_value }) => target_value))
   if (credit !== content.courseFreeprice || credit > content.truetotalprice)
     throw new Refused('转出金额与订单不符')
   if (!campus.orgId) throw new Refused('请选择校区')

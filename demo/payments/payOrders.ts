@@ -16,7 +16,7 @@ import {
   voidOrder,
 } from '../orders/orders'
 import type { Order } from '../orders/records'
-import { pageOf, read, Refused, reply, type School } from '../school'
+import { countedPage, read, Refused, reply, type School } from '../school'
 import { now } from '../time'
 import { echo, spanOf } from '../workbench/boards'
 
@@ -86,8 +86,7 @@ export default [
     const waiting = here.filter((order) => awaits(order, user, fields.orgIds) || isMyRefund(order))
     return {
       ...echo(span),
-      data: pageOf(rows, fields.page, fields.pageSize).data,
-      count: rows.length,
+      ...countedPage(rows, fields.page, fields.pageSize),
       page: Number(fields.page),
       arrearsMoney: sum(rows, 'arrearsMoney'),
       refundMoney: sum(rows, 'refundMoney'),

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import * as classes from '../../src/teaching/classes/operations'
 import { leftValue, packageFor } from '../orders/packages'
-import { pageOf, read, Refused, reply, type School } from '../school'
+import { nextId, pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
 import { classOf, courseIn, listed, setStudents } from './lessons'
@@ -95,7 +95,7 @@ export default [
     let room = school.classes.find((one) => one.id === id)
     if (room) Object.assign(room, changed)
     else {
-      room = { ...changed, id: Math.max(60, ...school.classes.map((one) => one.id)) + 1, studentIds: [] }
+      room = { ...changed, id: nextId(school.classes, 60), studentIds: [] }
       school.classes.push(room)
     }
     const apart = classStudents.filter(({ addToSchedule }) => addToSchedule === 0)

@@ -1,6 +1,6 @@
 /** How the school tells of its lessons, wherever it does, and what changes them. */
 import dayjs from 'dayjs'
-import { Refused, type School } from '../school'
+import { nextId, Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
 import type { Classroom, Lesson, LessonPlace } from './records'
@@ -23,7 +23,7 @@ export function lessonOf({ lessons }: School, id: string | number): Lesson {
   return lesson
 }
 
-export const nextLessonId = ({ lessons }: School) => Math.max(7000, ...lessons.map(({ id }) => id)) + 1
+export const nextLessonId = ({ lessons }: School) => nextId(lessons, 7000)
 
 export function classOf({ classes }: School, { classId }: Pick<Lesson, 'classId'>): Classroom {
   const room = classes.find(({ id }) => id === classId)

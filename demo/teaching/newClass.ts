@@ -1,7 +1,7 @@
 /** Classes that staff put together. They stand among the others at once. */
 import * as application from '../../src/teaching/newClass/operations'
 import { packageFor } from '../orders/packages'
-import { pageOf, read, Refused, reply } from '../school'
+import { nextId, pageOf, read, Refused, reply } from '../school'
 
 export default [
   reply(application.findCourses, ({ school, user, fields }) => ({
@@ -56,7 +56,7 @@ export default [
     const made = read(fields.data)
     if (!made.class_name) throw new Refused('请输入班级名称')
     school.classes.push({
-      id: Math.max(60, ...school.classes.map(({ id }) => id)) + 1,
+      id: nextId(school.classes, 60),
       name: made.class_name,
       courseIds: [made.course_id],
       teacherId: made.class_adviser_id,

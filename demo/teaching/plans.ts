@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import * as scheduling from '../../src/teaching/scheduling/operations'
 import { studentsOf, type ClassTimeSlot, type SchedulePlan } from '../../src/teaching/scheduling/plan'
 import { accAdd } from '../../src/shell/numbers'
-import { read, Refused, reply, type School } from '../school'
+import { nextId, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
 import { courseIn, listed, nextLessonId, takenAt, waiting } from './lessons'
@@ -193,7 +193,7 @@ export default [
     const conflict = conflictsOf(school, meetingsOf(wishOf(command)), former).find(Boolean)
     if (conflict) throw new Refused(conflict)
     if (former) dropPlan(school, planOf(school, former), `${command.begin_date} 00:00:00`)
-    const planId = Math.max(800, ...school.plans.map(({ id }) => id)) + 1
+    const planId = nextId(school.plans, 800)
     const firstId = nextLessonId(school)
     const made = allLessons(school, command)
     school.lessons.push(...made.map((lesson, place) => ({ ...lesson, id: firstId + place, planId })))
@@ -219,7 +219,7 @@ export default [
       .map(({ id, start, end }) => ({ id, start_time: start, stop_time: end })),
   })),
   reply(scheduling.saveOwnTime, ({ school, user, fields }) => {
-    const id = Number(fields.id) || Math.max(0, ...school.ownTimes.map((one) => one.id)) + 1
+    const id = Number(fields.id) || nextId(school.ownTimes)
     const saved = { id, userId: user.userId, start: fields.beginTime, end: fields.endTime }
     const place = school.ownTimes.findIndex((one) => one.id === id)
     if (place < 0) school.ownTimes.push(saved)

@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { $parseNumber, accSub } from '../../src/shell/numbers'
 import * as rollcall from '../../src/teaching/rollcall/operations'
 import { daysLeft, packageFor, packageOf, packagesOf, stateOf } from '../orders/packages'
-import { read, pageOf, Refused, reply, type Json, type School } from '../school'
+import { countedPage, read, Refused, reply, type Json, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { staffName } from '../shell/people'
 import { now } from '../time'
@@ -255,8 +255,7 @@ export default [
         }
       })
     return {
-      data: pageOf(rows, fields.page, fields.pageSize).data,
-      count: rows.length,
+      ...countedPage(rows, fields.page, fields.pageSize),
       studentIds: rollOf(school, lesson, fields.searchType).map(({ studentId }) => studentId),
     }
   }),

@@ -1,16 +1,16 @@
 import dayjs from 'dayjs'
 import * as boards from '../../src/workbench/boards/operations'
 import { orderTypes } from '../../src/orders/data'
-import { $parseNumber, accAdd } from '../../src/shell/numbers'
+import { accAdd } from '../../src/shell/numbers'
 import type { Customer } from '../customers/records'
-import { moneyFigures, rules, sumOf, type Span } from '../finance/figures'
+import { moneyFigures, rules, type Span } from '../finance/figures'
 import { vouchersOf } from '../finance/vouchers'
 import { hasCome } from '../orders/orders'
 import { isHeld } from '../orders/packages'
 import type { Staff } from '../shell/records'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
-import { read, reply, type Json, type School } from '../school'
+import { read, reply, sumOf, type Json, type School } from '../school'
 import { attendeesOf, hoursTaken } from '../teaching/lessons'
 
 /** The days that a period code of the boards stands for. */
@@ -39,7 +39,6 @@ export const echo = ({ from, to }: Span) => ({
 
 export const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 1000) / 10 : 0)
 const daysAgo = (days: number) => dayjs().subtract(days, 'day').format('YYYY-MM-DD')
-const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
 /** What was sold to some customers, by name. */
 function salesTo(school: School, ids: Set<number>, within: (moment: string) => boolean) {
@@ -56,7 +55,7 @@ function salesTo(school: School, ids: Set<number>, within: (moment: string) => b
     .flatMap(({ payRecords }) => payRecords)
     .filter((record) => hasCome(record) && ![1, 2].includes(record.record_type) && record.type === 1)
     .filter(({ chargetime }) => within(chargetime))
-  const sales = $parseNumber(sum(received.map(({ paymoney }) => paymoney)))
+  const sales = sumOf(received.map(({ paymoney }) => paymoney))
   return {
     学员订单: made.length,
     订单汇总: made.length,
@@ -157,14 +156,14 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     超30天未出勤: absentFor(30),
     总核销课时: spentHours,
     消耗学费: spentHours * 160,
-    剩余课时: sum(packages.map(({ left }) => left)),
+    剩余课时: sumOf(packages.map(({ left }) => left)),
     续费预警: packages.filter(({ left }) => left > 0 && left <= 5).length,
     欠课时学员: packages.filter(({ left }) => left === 0).length,
     未跟进预警: studying.filter(({ followTime }) => followTime < daysAgo(10)).length,
     未排课学员: studying.filter(({ id }) => !classes.some(({ studentIds }) => studentIds.includes(id)))
       .length,
     约课学员: new Set(guests).size,
-    平均满员率: percent(sum(classes.map(({ studentIds }) => studentIds.length)), classes.length * 6),
+    平均满员率: percent(sumOf(classes.map(({ studentIds }) => studentIds.length)), classes.length * 6),
     待点评学员: present.length - comments.length,
     回评率: percent(comments.filter(({ reply }) => reply).length, comments.length),
     学员绑定率: percent(students.filter(({ bindGzhStatus }) => bindGzhStatus).length, students.length),
