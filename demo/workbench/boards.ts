@@ -11,7 +11,7 @@ import type { Staff } from '../shell/records'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
 import { read, reply, sumOf, type Json, type School } from '../school'
-import { attendeesOf, hoursTaken } from '../teaching/lessons'
+import { attendeesOf, hoursTaken, wasThere } from '../teaching/lessons'
 
 /** The days that a period code of the boards stands for. */
 export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'date2', string>): Span {
@@ -102,7 +102,10 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
     .filter((id) => ids.has(id))
   const there = (list: typeof lessons) => list.flatMap(attendeesOf).filter((id) => ids.has(id))
   const present = there(held)
-  const comments = school.evaluations.filter(({ lessonId }) => held.some(({ id }) => id === lessonId))
+  // A comment stays when the hours are given back, but nobody was there then.
+  const comments = school.evaluations.filter(({ lessonId, studentId }) =>
+    held.some((lesson) => lesson.id === lessonId && wasThere(lesson, studentId)),
+  )
   const absentFor = (days: number) => {
     const seen = new Set(there(lessons.filter(({ startTime }) => startTime >= daysAgo(days))))
     return studying.filter(({ id }) => !seen.has(id)).length
@@ -164,7 +167,7 @@ function figuresOf(school: School, customers: Customer[], classes: Classroom[], 
       .length,
     约课学员: new Set(guests).size,
     平均满员率: percent(sumOf(classes.map(({ studentIds }) => studentIds.length)), classes.length * 6),
-    待点评学员: present.length - comments.length,
+    待点评学员: present.length - comments.filter(({ studentId }) => ids.has(studentId)).length,
     回评率: percent(comments.filter(({ reply }) => reply).length, comments.length),
     学员绑定率: percent(students.filter(({ bindGzhStatus }) => bindGzhStatus).length, students.length),
     本月上课数: lessons.filter(({ startTime }) => startTime.startsWith(dayjs().format('YYYY-MM'))).length,
