@@ -2,6 +2,7 @@
 import * as operations from '../../src/homeschool/homework/operations'
 import { nextId, pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
+import type { Staff } from '../shell/records'
 import { describeLesson } from '../teaching/lessons'
 import type { Classroom } from '../teaching/records'
 import { now } from '../time'
@@ -32,9 +33,10 @@ function lessonOf(school: School, { lessonId }: Homework) {
   return { id: lessonId, ...(lesson && describeLesson(school, lesson)) }
 }
 
-function groupsOf(school: School, name: (room: Classroom) => string, { className = '' }) {
+/** The classes of the user's campuses, each under the name that it is searched by. */
+function groupsOf(school: School, { orgIds }: Staff, name: (room: Classroom) => string, { className = '' }) {
   return school.classes
-    .filter((room) => name(room).includes(className))
+    .filter((room) => orgIds.includes(room.orgId) && name(room).includes(className))
     .map((room) => ({
       id: room.id,
       class_id: room.id,
@@ -146,17 +148,17 @@ export default [
       }))
     return { data: pageOf(rows, fields.page, fields.pageSize).data }
   }),
-  reply(operations.findClassGroups, ({ school, fields }) => ({
+  reply(operations.findClassGroups, ({ school, user, fields }) => ({
     page: pageOf(
-      groupsOf(school, ({ name }) => name, fields),
+      groupsOf(school, user, ({ name }) => name, fields),
       fields.pageNo,
       fields.pageSize,
     ),
   })),
-  reply(operations.findCourseGroups, ({ school, fields }) => {
+  reply(operations.findCourseGroups, ({ school, user, fields }) => {
     const courseName = ({ courseIds, name }: Classroom) =>
       `${school.courses.find(({ id }) => id === courseIds[0])?.name}（${name}）`
-    return { page: pageOf(groupsOf(school, courseName, fields), fields.pageNo, fields.pageSize) }
+    return { page: pageOf(groupsOf(school, user, courseName, fields), fields.pageNo, fields.pageSize) }
   }),
 
   reply(operations.findLessonHomework, ({ school, fields }) => {
