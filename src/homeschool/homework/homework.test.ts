@@ -78,6 +78,8 @@ test('a homework is set for a class, and a refusal or a lost answer keeps what w
   await app.tap('按班级')
   await app.tap('确定')
   await app.sees('请选择学员')
+  // A class of another campus.
+  expect(app.shows('创意美术2班')).toBe(false)
   await app.tap('选择创意美术1班')
   await app.tap('确定')
   await app.tap('查看已选：3')
