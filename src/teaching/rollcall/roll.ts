@@ -35,6 +35,7 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
   const schedule_id = lesson.id
   const ofLesson = { schedule_id }
   const content = teachingContent(schedule_id)
+  const sources = studentSources(lesson)
 
   const search = ref('')
   /** What the user changed about students that are still open. It outlives a reload. */
@@ -193,6 +194,7 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
     isSending = true
     const isDone = await attempt(send, { tell: (error) => (told.refusal = error) })
     changedData({ lesson: schedule_id, customer: true, coursePackage: true })
+    void sources.refresh()
     await reloadAfterSending()
     isSending = false
     if (isDone) showToast('操作成功', { position: 'bottom' })
@@ -225,7 +227,7 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
     chooseSpecial,
     reload,
     consume,
-    sources: studentSources(lesson),
+    sources,
   }
 }
 export type Roll = ReturnType<typeof openRoll>

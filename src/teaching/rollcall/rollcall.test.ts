@@ -39,6 +39,9 @@ async function openLesson(settings: AppSettings = {}) {
 test('a lesson is counted once, with the hours and marks on the screen, and then reads as counted', async () => {
   const { app, lesson, bought, names, open } = await openLesson()
   await open()
+  await app.tap('学员列表')
+  await app.tap('搜索')
+  await app.tap('关闭')
   await app.tap(`${names[1]}请假`)
   await app.tap(`${names[1]}课时减少`)
   await app.tap(`${names[2]}出勤`)
@@ -57,6 +60,11 @@ test('a lesson is counted once, with the hours and marks on the screen, and then
   expect(lesson.places.map(({ status }) => status)).toEqual([0, 1, -1])
   expect(bought.map(({ left }) => left)).toEqual([9, 9.1, 10])
   await app.sees('已出勤')
+  // Whoever was counted stays on the lesson.
+  await app.tap('学员列表')
+  await app.tap(names[0]!)
+  await app.sees('该学员已销课')
+  expect(app.sent('uniapp/rollcall/addScheduleStudent')).toEqual([])
 })
 
 test('an answer that was lost takes nothing twice, and keeps what nobody counted', async () => {

@@ -123,7 +123,9 @@ export function studentSources(lesson: RollcallLesson) {
   }
 
   const find = () => Promise.all(sources.map(({ list }) => list.restart()))
+  /** Whoever has been counted can no longer be taken off. */
+  const refresh = () => Promise.all(sources.map(({ list }) => (list.rows.length ? list.reload() : undefined)))
 
-  return { texts, sources, toggle, toggleAll, find }
+  return { texts, sources, toggle, toggleAll, find, refresh }
 }
 export type StudentSources = ReturnType<typeof studentSources>
