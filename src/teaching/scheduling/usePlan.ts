@@ -219,7 +219,7 @@ export function usePlan() {
 
   const toSchedule = oneAtATime(async () => {
     // Only a preview of the plan as it stands tells of its conflicts.
-    if ((preview.loading || preview.failure) && !(await refresh())) return
+    while (preview.loading || preview.failure) if (!(await refresh())) return
     const wrong = obstacle()
     if (wrong) return void (await showModal({ content: wrong }))
     const content = `排课结束日期:${lastDay.value},确认继续排课？`
