@@ -95,6 +95,18 @@ test('an order that got no answer is not made a second time unasked', async () =
   expect(app.sent(create)).toHaveLength(2)
 })
 
+test('who goes back before his order is checked is not asked to confirm it', async () => {
+  const app = await fillOrder({ as: 'sales' })
+  await chooseEnd(app)
+  const release = app.school.hold('uniapp/orderManage/checkSubmit')
+  await app.tap('提交订单')
+  app.back()
+  await app.sees('去报课')
+  release()
+  await app.settle()
+  expect(app.shows('信息无误，确认下单？')).toBe(false)
+})
+
 test('who goes back before his order is made hears that it was', async () => {
   const app = await fillOrder({ as: 'sales' })
   await chooseEnd(app)
