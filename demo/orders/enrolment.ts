@@ -8,7 +8,7 @@ import { countedPage, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { goodsOf } from '../stock/catalogue'
 import { offerOf } from './catalogue'
-import { addOrder, checkValidity, orderNumber, orderOf } from './orders'
+import { addOrder, checkValidity, closeCodes, orderNumber, orderOf } from './orders'
 
 const fees = [
   { id: 1, expense_name: '教材费', price: 120 },
@@ -228,6 +228,7 @@ export default [
     const order = orderOf(school, content.id)
     if (order.verifyState === 1) throw new Refused('订单已通过审核，不能修改')
     if (order.verifyState === -2) throw new Refused('订单已作废，不能修改')
+    closeCodes(order)
     Object.assign(order, { content, verifyState: 0, reason: '' })
     return { orderId: order.id, orderNum: orderNumber(order) }
   }),

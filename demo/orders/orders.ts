@@ -281,6 +281,11 @@ export function addPrepayment(
   return addOrder(school, buildOrderContent(head, { ...noLines(), studentExpenses: [fee] }, kind), user)
 }
 
+/** A code that nobody has paid counts no longer once another sum is due. */
+export function closeCodes({ payRecords }: Order): void {
+  for (const record of payRecords) if (!hasCome(record)) record.paystatus = -1
+}
+
 /** Takes what the cashier has collected. The money of a QR code is still to come. */
 export function collect(school: School, order: Order, { dingJins, ...paid }: Payment): void {
   if (order.verifyState < 0) throw new Refused('订单已作废或被拒绝，不能收款')
@@ -291,8 +296,7 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
   if (sumOf([online, offline, ...dingJins.map(({ usedMoney }) => usedMoney)]) > open)
     throw new Refused('收款金额超过订单应收金额，请刷新后重试')
   usePrepayments(school, order, dingJins)
-  // A code that nobody paid counts no longer.
-  for (const record of order.payRecords) if (!hasCome(record)) record.paystatus = -1
+  closeCodes(order)
   if (!online) order.isOwed = true
   if (offline) {
     // Finance has yet to see this money.
