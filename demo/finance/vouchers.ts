@@ -99,18 +99,20 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   const moved = payRecords.filter(
     (record) => record.order_pay_type !== ways.transfer && (hasCome(record) || (isVoid && record.chargetime)),
   )
+  // A transfer that the store refuses is made anew: this one moves nothing.
+  const credit = verifyState === -1 ? 0 : courseFreeprice
   // One campus pays another for the student who moves there. At the same campus the money came in before.
   const credited =
     transfer?.kind === 4
       ? [
-          ...split(courseFreeprice, { type: 1, chargetime: createtime }),
+          ...split(credit, { type: 1, chargetime: createtime }),
           ...asItem(
-            split(courseFreeprice, {
+            split(credit, {
               ...{ type: 2, settlement_type: 11, chargetime: createtime, orgId: transfer.orgId },
             }),
           ),
         ]
-      : split(courseFreeprice, { type: 1, chargetime: createtime, offset: '转课' })
+      : split(credit, { type: 1, chargetime: createtime, offset: '转课' })
   const { arrearsMoney } = describeOrder(school, order)
   const since = moved.at(-1)?.chargetime ?? createtime
   return [

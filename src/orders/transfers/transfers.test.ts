@@ -210,6 +210,9 @@ test('another student or campus leaves nothing of what was chosen for the former
 
 test('one package must be worth something, and no more than what it pays for', async () => {
   const app = await openApp('/pages/transferCourse/transferCourse?detail_id=3001')
+  const { records } = app.school
+  const figures = () => moneyFigures(records, [11], { from: '', to: '9' })
+  const before = figures()
   await app.sees('创意美术')
   await buy(app, '选择添加购买项目')
   await app.fill('转出金额', '')
@@ -221,6 +224,9 @@ test('one package must be worth something, and no more than what it pays for', a
   const content = contentOf(app, 'uniapp/courseSettle/createEduOrder')
   expect(content).toMatchObject({ detail_id: 3001, course_id: 51, target_value: 6000, courseFreeprice: 6000 })
   expect(content).not.toHaveProperty('sex')
+  // What the store refuses has moved no money.
+  reviewOrder(records, records.orders[0]!, -1, '金额有误')
+  expect(figures()).toEqual(before)
 })
 
 test('lessons without limit can be bought, and give up what their days are worth', async () => {
