@@ -38,7 +38,7 @@ export const findExpenseItems = itemPage('zcDetailPage')
 export const findReceivableItems = itemPage('yskDetailPage')
 
 /** What the server wants named though nothing is searched for. */
-const noSearch = {
+export const noSearch = {
   is_item: 0,
   search_student_name: '',
   search_student_tel: '',
