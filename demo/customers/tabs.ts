@@ -107,6 +107,8 @@ function courseRow(school: School, bought: CoursePackage) {
     totalfreecount: freeHours(school, bought),
     conversioncount: String(goneBy(school, bought)),
     totalConversioncount: goneBy(school, bought),
+    refundcount: String(hoursMoved(school, bought, 14)),
+    totalRefundcount: hoursMoved(school, bought, 14),
     course_type: bought.unlimited ? 1 : 0,
     uncountValidityDays: daysLeft(bought),
     uncountValidityTime: bought.validityTime.slice(0, 10),

@@ -94,6 +94,11 @@ test('a refund goes out only with those who decide on it, and their word pays it
     type: 2,
     paymoney: Number(data.courseDetails[0].refundMoney),
   })
+  await openPage('/pages/CustomerDet/CustomerDet?id=1001')
+  await app.tap('课程信息')
+  await app.sees('总退课：')
+  // They count as given back, not as taken.
+  await app.sees(`${left - 1}课时`)
 })
 
 test('goods that are given back stand in the warehouse again once they are paid for', async () => {
