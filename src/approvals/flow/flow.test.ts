@@ -15,6 +15,7 @@ import { markMentions, timelineOf } from './timeline'
 import TvlApply from './tvlApply.vue'
 import WxApply from './wxApply.vue'
 import WxApprove from './wxApprove.vue'
+import WxFlowPath from './wxFlowPath.vue'
 
 const step = (sortIndex: number, roleId: number, approveType = 1): ApproveTemplateStep => ({
   ...{ sortIndex, roleId, roleName: `角色${roleId}`, approveType, allOrg: 1 },
@@ -185,6 +186,24 @@ test('the short record tells who has decided, when and why', async () => {
   const opened = vi.spyOn(window, 'open').mockReturnValue(null)
   await app.tap('清单.pdf')
   expect(opened.mock.calls[0]![0]).toMatch(/a\/list\.pdf$/)
+})
+
+test('an answer that a newer one has overtaken is not told of', async () => {
+  const open = 'uniapp/wxapprove/open'
+  const app = await openControl(WxFlowPath, { mainId: 5 }, { answers: { [open]: {} } })
+  await expect.poll(() => app.events).toHaveLength(1)
+  const { refleshFlowPath } = app.placed.value as { refleshFlowPath: () => void }
+  const releases = []
+  for (let turn = 0; turn < 2; turn++) {
+    releases.unshift(app.school.hold(open))
+    refleshFlowPath()
+    await app.settle()
+  }
+  for (const release of releases) {
+    release()
+    await app.settle()
+  }
+  expect(app.events).toHaveLength(2)
 })
 
 const approver = (userId: number, approveStatus: number, groupIndex: number) => ({
