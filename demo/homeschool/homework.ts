@@ -19,10 +19,14 @@ function homeworkOf({ homework }: School, id: string): Homework {
 }
 
 /** The next lesson of a class that has no homework yet. Past the last one, the homework has a number of its own there. */
-function freeLesson({ lessons, homework }: School, classId: number, homeworkId: number): number {
+function freeLesson({ classes, lessons, homework }: School, classId: number, homeworkId: number): number {
+  const room = classes.find(({ id }) => id === classId)
   const free = lessons.find(
-    ({ id, classId: of, finished }) =>
-      of === classId && !finished && !homework.some(({ lessonId }) => lessonId === id),
+    (lesson) =>
+      lesson.classId === classId &&
+      lesson.courseId === room?.courseIds[0] &&
+      !lesson.finished &&
+      !homework.some(({ lessonId }) => lessonId === lesson.id),
   )
   return free?.id ?? -homeworkId
 }
@@ -142,8 +146,8 @@ export default [
         homeType: one.kind,
         endSubmitTime: `${one.dueAt}:00`,
         planEndTime: `${one.planEnd} 00:00:00`,
-        total_view: one.handedIn.length,
-        total_finish: one.handedIn.length,
+        total_view: submissionsOf(one).length,
+        total_finish: submissionsOf(one).length,
         total_count: one.studentIds.length,
       }))
     return { data: pageOf(rows, fields.page, fields.pageSize).data }
@@ -201,6 +205,10 @@ export default [
     return { msg: '评价成功' }
   }),
 ]
+
+/** Without those of students whom the homework no longer goes to. */
+const submissionsOf = ({ handedIn, studentIds }: Homework) =>
+  handedIn.filter(({ studentId }) => studentIds.includes(studentId))
 
 function submissionOf({ homework }: School, id: string) {
   for (const one of homework) {

@@ -47,7 +47,11 @@ const phrases = [
 /** Each class has one homework for its lesson of yesterday or the day before, and one plan. */
 function makeHomework(classes: Classroom[], lessons: Lesson[]): Homework[] {
   return classes.flatMap((room, place) => {
-    const last = lessons.filter(({ classId, finished }) => classId === room.id && finished).at(-1)
+    // Guests of the class have lessons of their own course.
+    const held = lessons.filter(
+      ({ classId, courseId, finished }) => classId === room.id && courseId === room.courseIds[0] && finished,
+    )
+    const last = held.at(-1)
     if (!last) return []
     const common = {
       classId: room.id,
@@ -90,7 +94,7 @@ function makeHomework(classes: Classroom[], lessons: Lesson[]): Homework[] {
         ...common,
         id: 15002 + place * 2,
         // The lesson before belongs to the plan: a lesson has one homework.
-        lessonId: lessons.filter(({ classId, finished }) => classId === room.id && finished).at(-2)!.id,
+        lessonId: held.at(-2)!.id,
         createTime: time(-1, '18:20'),
         title: '每日练习打卡',
         content: '每天练习二十分钟。',

@@ -127,6 +127,20 @@ test('closing the picker leaves nobody chosen, and opening it again finds its ti
   await app.sees('查看已选：3')
 })
 
+test('a student who is taken off a homework no longer counts for it', async () => {
+  const list = '/pages/arrangeWork/arrangeWork'
+  const app = await openApp([list, '/pages/releaseWork/releaseWork?homeworkid=15001'], { as: 'teacher' })
+  await app.tap('查看已选：3')
+  await app.tap('移除王子轩')
+  await app.tap('关闭')
+  // It was published yesterday.
+  fireEvent.click(document.querySelector('[aria-label=定时发布]')!)
+  await app.tap('提交')
+  await app.sees('提交成功')
+  await app.tap('确定')
+  await app.sees(/已完成 1\/2/)
+})
+
 test('a submission is graded once it has stars and words, and the lists hear of it', async () => {
   const grade = 'uniapp/courseHomeWork/addTeacherComment'
   const app = await openApp('/pages/workDet/workDet?homework_id=15001', { as: 'teacher' })
