@@ -37,13 +37,16 @@ test('items are listed once opened, searched by name, and found in the ledger wh
     ['1', '画笔'],
   ])
   await app.tap('物品')
+  expect(app.valueOf('请输入项目明细')).toBe('画笔')
   await app.tap('物品')
   expect(app.sent(list)).toHaveLength(2)
   await app.tap('今日')
   expect(app.sent(figures).at(-1)).toMatchObject({ tabnum: '0', item_name: '画笔' })
+  const asked = { item_name: '画笔&颜料=套', pagedata: '画笔&颜料=套', item_type: '1', tabnum: '0' }
+  await app.tap('清空搜索')
+  expect(app.sent(figures).at(-1)).toMatchObject({ tabnum: '0', item_name: '' })
   await app.tap('画笔&颜料=套')
   await app.sees('申请/制单人')
-  const asked = { item_name: '画笔&颜料=套', pagedata: '画笔&颜料=套', item_type: '1', tabnum: '0' }
   expect(app.sent(vouchers)[0]).toMatchObject(asked)
 })
 

@@ -14,14 +14,18 @@ export function useTableTotals(table: TotalsTable) {
   /** By which name the items are searched. */
   const searchData = ref('')
 
+  /** By which name the figures are narrowed down. */
+  let itemName = ''
+
   const totals = useTotals(async (asked) => {
+    itemName = view.value && table.items?.search === 'figures' ? searchData.value : ''
     const { bean, sourceList, ...days } = await findFigures(
       {
         ...asked,
         options: figuresOf(table, view.value),
         ...(table.sources
           ? { ...noSearch, groupByorg: view.value ? 'yfBySourceid' : '' }
-          : { item_name: view.value && table.items?.search === 'figures' ? searchData.value : '' }),
+          : { item_name: itemName }),
       },
       { loading: '加载中' },
     )
@@ -29,6 +33,8 @@ export function useTableTotals(table: TotalsTable) {
     return { ...days, amounts: { ...bean, ...Object.fromEntries(sources) } as Record<string, number> }
   })
   watch(view, totals.restart)
+  // A search waits for the next change of the figures, but nothing narrows them down once it has been taken back.
+  watch(searchData, (name) => !name && itemName && totals.restart())
 
   return {
     ...totals,
