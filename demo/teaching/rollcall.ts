@@ -307,6 +307,7 @@ export default [
       throw new Refused(obstacles.join('，') || '该课时已销课')
     consume(school, lesson, valid)
     lesson.content = fields.teaching_content
+    lesson.specialId = Number(fields.specialCourseId) || lesson.specialId
     if (fields.teaching_images !== undefined) lesson.pictures = fields.teaching_images
     return {}
   }),

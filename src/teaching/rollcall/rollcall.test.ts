@@ -117,10 +117,10 @@ test('a list of lessons that comes late does not undo the choice of another less
 })
 
 test('another lesson does not stand in for one that was cancelled', async () => {
-  const { app, open } = await openLesson()
+  const { app, lesson, open } = await openLesson()
   await open()
   const { records } = app.school
-  records.lessons = records.lessons.filter(({ locationId }) => locationId)
+  records.lessons = records.lessons.filter((one) => one !== lesson)
   void tell(topPage.value, 'pullDownRefresh')
   await app.sees('没有找到该课时，请重新选择')
   expect(app.shows('09:00 - 10:30')).toBe(true)
