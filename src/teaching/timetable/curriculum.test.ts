@@ -4,6 +4,7 @@ import { openApp } from '~/tests/openApp'
 
 const page = '/pages/curriculum/curriculum'
 const range = 'uniapp/courseSchedule/findMyCourseScheduleByRange'
+const holders = 'uniapp/courseSchedule/findCourseScheduleTeachers'
 const sunday = dayjs().subtract(dayjs().day(), 'day')
 
 test('the lessons of others are shown by authority, week by week, and for all again in another view', async () => {
@@ -12,6 +13,9 @@ test('the lessons of others are shown by authority, week by week, and for all ag
   // One campus, stored with its name.
   expect([localStorage.getItem('orgId'), localStorage.getItem('orgName')]).toEqual(['11', '星河湾校区'])
   await app.tap('点击选择老师')
+  await app.tap('周三')
+  await expect.poll(() => app.sent(holders).at(-1)).toMatchObject({ day_indexs: '3' })
+  await app.tap('周三')
   await app.tap('周雨薇')
   await app.tap('关闭')
   await app.tap('下周')
