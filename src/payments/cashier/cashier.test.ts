@@ -163,6 +163,25 @@ test('a payment waits for its vouchers, though their sheet was closed before the
   expect(sentPayment(app)).toMatchObject([{ uploadVouchers: [expect.stringContaining('a.png')] }])
 })
 
+test('a voucher that is stored late takes the place of no other', async () => {
+  const app = await openCashier()
+  await app.tap('支付宝/微信/现金收款')
+  const release = app.school.hold('uniapp/upload/upload')
+  for (const name of ['a.png', 'b.png']) {
+    await app.tap('上传收款凭证')
+    // The sheet is open again before the first one is stored.
+    if (name === 'b.png') setTimeout(release, 50)
+    await app.tap('添加图片')
+    await app.choose(new File(['x'], name, { type: 'image/png' }))
+    await app.tap('关闭')
+  }
+  await app.tap('结算')
+  await app.tap('确认收款')
+  await app.sees('收款成功')
+  const both = ['a.png', 'b.png'].map((name) => expect.stringContaining(name))
+  expect(sentPayment(app)).toMatchObject([{ uploadVouchers: both }])
+})
+
 test('an order that is agreed to be paid later owes its whole sum', async () => {
   const app = await openCashier()
   await app.tap('支付宝/微信/现金收款')
