@@ -27,8 +27,8 @@ export function usePageUploads() {
 }
 
 /**
- * For a panel that can be closed while it stores pictures, and opened again: true once all from before are stored. Shown
- * earlier, it would take new ones whose place the old ones then take.
+ * For a panel that can be closed while its pictures are being stored, and opened again: true once they all are. One that
+ * is stored later would replace those that were added since.
  */
 export function useFormerUploads(): Ref<boolean> {
   const stored = ref(false)
