@@ -39,7 +39,7 @@ const vantStyles = () =>
 const fileGroups = [
   { name: 'start', tags: ['$initial' as const], priority: 4 },
   // Heavier than the rest of the app: only for pages that draw one.
-  { name: 'charts', test: /node_modules\/(echarts|zrender)\/|controls\/ChartView/, priority: 3 },
+  { name: 'charts', test: /node_modules\/(echarts|zrender)\/|controls\/figures\/ChartView/, priority: 3 },
   {
     name: 'common',
     test: /node_modules\/(vant|@vant|dayjs)\/|src\/(platform|shell|controls)\//,

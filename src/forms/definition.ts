@@ -1,4 +1,4 @@
-import { cleanStyle } from '@/controls/markup'
+import { cleanStyle } from '@/controls/page/markup'
 import { Complaint } from '@/shell/operation'
 import { prepareFields, type FormField } from './fields'
 import type { findForm, WantedForm } from './operations'

@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { useLoad } from '@/controls/useLoad'
+import { useLoad } from '@/controls/page/useLoad'
 import type { Bench } from './bench'
 import { findWaiting } from './operations'
 

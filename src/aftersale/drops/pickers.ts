@@ -1,5 +1,5 @@
 /** Choosing what a student gives up. */
-import { pickRow } from '@/controls/pickRow'
+import { pickRow } from '@/controls/pickers/pickRow'
 import { lessonsLeft } from './drop'
 import { findStudentCourses, findStudentPackages, type MemberCard } from './operations'
 

@@ -1,7 +1,7 @@
 /** What both pages of a drop do: check it, and ask for it once. */
 import { ref } from 'vue'
-import { inDoubt } from '@/controls/inDoubt'
-import { useForm } from '@/controls/useForm'
+import { inDoubt } from '@/controls/forms/inDoubt'
+import { useForm } from '@/controls/forms/useForm'
 import { showModal, type ModalOptions } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'

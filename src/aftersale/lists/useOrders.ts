@@ -1,6 +1,7 @@
 /** The orders of some campuses, by how their review stands. */
+import type { Period } from '@/controls/figures/periods'
 import { ref } from 'vue'
-import { useOrgList } from '@/controls/useOrgList'
+import { useOrgList } from '@/controls/lists/useOrgList'
 import { offers } from '@/platform/page'
 import { onChangedData } from '@/shell/changedData'
 import { currentUser, type ActiveOrg } from '@/shell/session'
@@ -16,19 +17,23 @@ export const allOrgs = (): ActiveOrg => ({
 export function useOrders<A extends { page: { data: OrderRow[] } }>({
   find,
   org,
+  period: firstPeriod,
   first = 0,
 }: {
-  find: (fields: OrderPageFields) => Promise<A>
+  find: (fields: OrderPageFields, period: Period) => Promise<A>
   /** The campuses to begin with; the stored ones unless they are given. */
   org?: ActiveOrg
+  /** The period to begin with, where the list has one. */
+  period?: Period
   /** The tab to begin with. */
   first?: number
 }) {
   const tab = ref(first)
   const orders = useOrgList({
     org,
-    query: ({ orgIds, text }) => ({ orgIds, tab: tab.value, studentName: text }),
-    load: (query, pageNo) => find({ ...query, pageNo, pageSize: 10 }),
+    period: firstPeriod,
+    query: ({ orgIds, text, period }) => ({ period, orgIds, tab: tab.value, studentName: text }),
+    load: ({ period, ...query }, pageNo) => find({ ...query, pageNo, pageSize: 10 }, period),
     rows: ({ page }) => page.data.map(readRow),
     key: ({ id }) => id,
   })

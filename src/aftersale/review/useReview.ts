@@ -1,7 +1,7 @@
 /** One order before its reviewer: what it holds, and passing it. */
 import { computed, reactive, ref } from 'vue'
-import { attempts, inModal } from '@/controls/attempt'
-import { useLoad } from '@/controls/useLoad'
+import { attempts, inModal } from '@/controls/forms/attempt'
+import { useLoad } from '@/controls/page/useLoad'
 import { offers, usePage } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'

@@ -1,4 +1,4 @@
-import type { PictureStorage } from '@/controls/usePictureUploads'
+import type { PictureStorage } from '@/controls/uploads/usePictureUploads'
 import { compressPicture } from '@/platform/media'
 import { judge, type OperationSettings } from '@/shell/operation'
 import { $doUpload } from '@/shell/server'

@@ -1,5 +1,5 @@
 import { findReviewerPage, type StaffMember } from '@/controls/operations'
-import { pickRow, type RowChoice } from '@/controls/pickRow'
+import { pickRow, type RowChoice } from '@/controls/pickers/pickRow'
 import { $fullImgUrl, $getActiveOrg } from '@/shell/session'
 import { findColleaguePage, type RoleStep } from './operations'
 

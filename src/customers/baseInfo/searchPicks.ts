@@ -1,5 +1,5 @@
 /** What a form finds by searching the server. */
-import type { RowChoice } from '@/controls/pickRow'
+import type { RowChoice } from '@/controls/pickers/pickRow'
 import defaultHead from '@/shell/headImg.svg'
 import { $fullImgUrl, $getActiveOrgId, currentUser } from '@/shell/session'
 import { decodeNickname } from '../record/customer'

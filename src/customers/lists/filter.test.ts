@@ -6,7 +6,7 @@ import MyStudentSearchExpand from './myStudentSearchExpand.vue'
 import RecordSearchExpand from './recordSearchExpand.vue'
 
 async function openDrawer(props: object = {}, drawer: Component = MyStudentSearchExpand) {
-  const app = await openControl(drawer, { opensx: 1, ...props })
+  const app = await openControl(drawer, { opened: true, ...props })
   await app.sees('重置')
   return {
     ...app,

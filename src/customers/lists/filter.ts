@@ -1,4 +1,5 @@
 /** The filter of the student lists: what it offers, how each kind of list starts it, and what is sent. */
+import type { Option, Section } from '@/controls/lists/filterSections'
 import { levels } from '../record/customer'
 
 const texts = {
@@ -109,43 +110,28 @@ export function recordFilterOf(wishes: Wishes): StudentSearchFilter {
     ...chosenIn({ customerFollowStage: followStage, communication }),
   }
 }
-type Option<Code> = readonly [text: string, code: Code]
 const plain = (options: readonly string[]) => options.map((text): Option<string> => [text, text])
 
 interface Visibility {
-  /** The section shows only where this is among the optional sections. */
+  /** It shows only where this is among the optional sections. */
   needs?: string
   /** It hides where one of these is among the hidden names. */
   unless?: string[]
 }
-interface GroupChoice extends Visibility {
-  group: GroupField
-  options: readonly Option<string>[]
-}
-export interface SingleChoice extends Visibility {
-  single: keyof typeof noChoice
-  /** One always holds: a second tap does not take the choice back. */
-  always?: boolean
-  options: readonly Option<number>[]
-}
-export interface Section extends Visibility {
-  title: string
-  text?: TextField
+type Choices = NonNullable<Section<Wishes>['choices']>[number]
+interface KnownSection extends Visibility, Omit<Section<Wishes>, 'choices' | 'known'> {
   /** Names that the server knows for the text. */
   known?: 'schools' | 'communitys'
-  range?: [from: TextField, to: TextField]
-  /** The ends of the range are days. */
-  days?: boolean
-  choices?: (GroupChoice | SingleChoice)[]
+  choices?: (Choices & Visibility)[]
 }
 
-const sections: Section[] = [
+const sections: KnownSection[] = [
   {
     title: '出勤次数排序',
     needs: '出勤次数排序',
     choices: [
       {
-        single: 'cqSort',
+        one: 'cqSort',
         always: true,
         options: [
           ['降序', 1],
@@ -156,7 +142,7 @@ const sections: Section[] = [
   },
   { title: '活动名称', needs: 'activityBillName', text: 'activityBillName' },
   { title: '学员姓名', needs: 'studentName', text: 'studentName' },
-  { title: '手机号', needs: 'telephone', text: 'telephone' },
+  { title: '手机号', needs: 'telephone', text: 'telephone', inputmode: 'tel' },
   { title: '上课老师', needs: '上课老师', text: 'cqTeacherName' },
   { title: '主要负责人（输入全称）', unless: ['mainFollowName', 'followName'], text: 'mainFollowName' },
   { title: '跟进人（输入全称）', unless: ['followName'], text: 'secondFollowName' },
@@ -169,7 +155,7 @@ const sections: Section[] = [
     unless: ['studentType'],
     choices: [
       {
-        group: 'studentType',
+        several: 'studentType',
         options: [
           ['准学员', '0'],
           ['体验学员', '1'],
@@ -183,7 +169,7 @@ const sections: Section[] = [
     unless: ['courseSettledAndStudyStatus'],
     choices: [
       {
-        single: 'courseSettled',
+        one: 'courseSettled',
         options: [
           ['未结课', 0],
           ['结课', 1],
@@ -191,7 +177,7 @@ const sections: Section[] = [
         ],
       },
       {
-        group: 'studyStatus',
+        several: 'studyStatus',
         unless: ['studyStatus'],
         options: [
           ['在读', '1'],
@@ -218,7 +204,7 @@ const sections: Section[] = [
   {
     title: '跟进阶段',
     unless: ['followStage'],
-    choices: [{ group: 'followStage', options: plain(stageNames) }],
+    choices: [{ several: 'followStage', options: plain(stageNames) }],
   },
   { title: '学校', text: 'schoolName', known: 'schools' },
   { title: '小区', text: 'communityName', known: 'communitys' },
@@ -226,7 +212,7 @@ const sections: Section[] = [
     title: '性别',
     choices: [
       {
-        group: 'sex',
+        several: 'sex',
         options: [
           ['男', '1'],
           ['女', '2'],
@@ -238,11 +224,16 @@ const sections: Section[] = [
   { title: '未出勤天数', range: ['weiChuQinDay0', 'weiChuQinDay1'] },
   {
     title: '客户来源',
-    choices: [{ group: 'telSource', options: plain(['小程序', '手动录入', 'APP录入', 'excel表导入']) }],
+    choices: [{ several: 'telSource', options: plain(['小程序', '手动录入', 'APP录入', 'excel表导入']) }],
   },
   {
     title: '客户意向',
-    choices: [{ group: 'intentionality', options: plain(levels.slice(1).map(({ text }) => text)) }],
+    choices: [
+      {
+        several: 'intentionality',
+        options: levels.slice(1).map(({ text, color }): Option<string> => [text, text, color]),
+      },
+    ],
   },
 ]
 
@@ -309,40 +300,27 @@ export function startOf(kind: string): Start {
   }
 }
 
+/** Names that the server knows for some of the texts. */
+export type KnownNames = Record<'schools' | 'communitys', string[]>
+
 /** The sections that show, given the names that are hidden and the optional ones that are wanted. */
-export function sectionsFor(hidden: string[], optional: string[]): Section[] {
+export function sectionsFor(hidden: string[], optional: string[], names: KnownNames): Section<Wishes>[] {
   const shows = ({ needs, unless }: Visibility) =>
     (!needs || optional.includes(needs)) && !unless?.some((name) => hidden.includes(name))
-  return sections.filter(shows).map((section) => ({ ...section, choices: section.choices?.filter(shows) }))
-}
-
-/** What is wished for, section by section, as a user reads it. */
-export function inWords(wishes: Wishes, shown: Section[]): string[] {
-  return shown.flatMap(({ title, text, range, choices = [] }) => {
-    const name = title.split('（')[0]!
-    if (text) return wishes[text] ? [`${name}：${wishes[text]}`] : []
-    if (range) {
-      const [from, to] = range.map((end) => wishes[end])
-      return from || to ? [`${name}：${from}—${to}`] : []
-    }
-    return choices.flatMap((choice): string[] => {
-      if ('group' in choice)
-        return choice.options.filter(([, code]) => wishes[choice.group].includes(code)).map(([word]) => word)
-      const code = wishes[choice.single]
-      return code === noChoice[choice.single]
-        ? []
-        : choice.options.filter(([, one]) => one === code).map(([word]) => word)
-    })
-  })
+  return sections.filter(shows).map(({ known, choices, ...rest }) => ({
+    ...rest,
+    known: known && names[known],
+    choices: choices?.filter(shows),
+  }))
 }
 
 /** The drawer of follow-up records. */
-export const recordSections: Section[] = [
+export const recordSections: Section<Wishes>[] = [
   { title: '学员姓名', text: 'studentName' },
   { title: '跟进人', text: 'followName' },
   {
     title: '沟通方式',
-    choices: [{ group: 'communication', options: plain(['微信', '电话', '面对面', '其他']) }],
+    choices: [{ several: 'communication', options: plain(['微信', '电话', '面对面', '其他']) }],
   },
-  { title: '跟进阶段', choices: [{ group: 'followStage', options: plain(stageNames) }] },
+  { title: '跟进阶段', choices: [{ several: 'followStage', options: plain(stageNames) }] },
 ]

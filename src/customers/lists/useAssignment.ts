@@ -1,10 +1,11 @@
 /** Giving a listed customer a main owner or followers. */
+import { pickStaff } from '@/controls/pickers/pickStaff'
 import { computed, ref, watch } from 'vue'
 import { showModal, showToast } from '@/platform/prompts'
 import type { StaffMember } from '@/controls/operations'
 import { Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
-import { attempts, inToast } from '@/controls/attempt'
+import { attempts, inToast } from '@/controls/forms/attempt'
 import { assignFollowers, assignMainOwners } from '../record/changes'
 import type { StudentRow } from './studentRow'
 import type { StudentList } from './useStudentList'
@@ -32,7 +33,7 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
   const on = ref(false)
   const chosenId = ref<number>()
   const offersMainOwner = ref(mainOwner ?? false)
-  const picker = ref({ shown: false, checkMain: false, several: false, staff: [] as StaffMember[] })
+  const search = ref('')
 
   // Other rows are on their way.
   watch(
@@ -55,44 +56,41 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     return chosen.value
   }
 
-  function pick(checkMain: boolean) {
+  async function pick(checkMain: boolean) {
     const row = needChosen()
     if (!row) return
-    picker.value = {
-      shown: true,
-      checkMain,
+    await pickStaff(checkMain ? '主要负责人' : '跟进人', staffOf(row, checkMain ? 1 : 0), {
+      campuses: students.activeOrg.value.orgId,
       several: !checkMain && !isLead(row),
-      staff: staffOf(row, checkMain ? 1 : 0),
-    }
+      take: (staff) => assign(row, checkMain ? assignMainOwners : assignFollowers, staff),
+      search,
+    })
   }
 
   const attempt = attempts()
 
   /** Makes a change of the chosen customer's staff; afterwards the list shows it. */
   async function change(row: StudentRow, done: string, send: () => Promise<unknown>, tell = tellFailure) {
-    if (!(await attempt(send, { tell }))) return
+    if (!(await attempt(send, { tell }))) return false
     chosenId.value = undefined
-    picker.value.shown = false
     students.changed(row.id)
     showToast(done, { icon: 'success' })
+    return true
   }
 
-  /** Gives the chosen customer this staff, and nobody else, in the role that the picker was opened for. */
-  async function assign(staff: StaffMember[]) {
-    const row = needChosen()
-    if (!row) return
-    const operation = picker.value.checkMain ? assignMainOwners : assignFollowers
+  /** Gives a customer this staff, and nobody else, in one role. Gives whether the picker is done. */
+  async function assign(row: StudentRow, operation: typeof assignFollowers, staff: StaffMember[]) {
     const followUserId = staff.map(({ userId }) => userId)
     const send = (index?: 0 | 1) => () => operation({ batchId: String(row.id), followUserId, index })
     let worksElsewhere = false
-    await change(row, '指派成功', send(acrossCampuses ? 0 : undefined), (error) => {
+    const done = await change(row, '指派成功', send(acrossCampuses ? 0 : undefined), (error) => {
       worksElsewhere = Boolean(acrossCampuses) && error instanceof Refusal && error.code === 2
       if (!worksElsewhere) tellFailure(error)
     })
-    if (!worksElsewhere) return
-    picker.value.shown = false
+    if (!worksElsewhere) return done
     const content = '指派的顾问跟学员所属校区不一致的话，是否继续指派？'
     if (await showModal({ title: '提示', content, showCancel: true })) await change(row, '指派成功', send(1))
+    return true
   }
 
   return {
@@ -102,12 +100,9 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     end: () => (on.value = false),
     chosenId,
     offersMainOwner,
-    picker,
     choose,
     needChosen,
     pick,
-    closePicker: () => (picker.value.shown = false),
-    assign,
     change,
   }
 }

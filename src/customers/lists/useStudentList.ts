@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { ref } from 'vue'
 import { offers } from '@/platform/page'
-import { useOrgList, type Asked } from '@/controls/useOrgList'
+import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
 import { changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'
 import type { Label, LabelGroup } from '../record/customer'

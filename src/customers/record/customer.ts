@@ -1,6 +1,6 @@
 /** Rules of the customer record, the same on every page that shows or saves one. */
 import dayjs from 'dayjs'
-import { parseList } from '@/controls/parseList'
+import { parseList } from '@/controls/lists/parseList'
 import { phoneNumber } from '@/shell/phoneNumber'
 
 /** Stages of a customer (`studentType`). */

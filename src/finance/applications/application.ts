@@ -1,6 +1,6 @@
 /** How an application reads, in lists and on its own page. */
 import type { ApproveTemplateStep } from '@/approvals/data'
-import { parseList } from '@/controls/parseList'
+import { parseList } from '@/controls/lists/parseList'
 import { applyTypes, businessTypes, itemTypes, subjectTypes } from '../record/codes'
 import type { ApplicationKind, ApplicationRecord, ApplicationTemplate } from './operations'
 

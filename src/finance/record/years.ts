@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { pickRow } from '@/controls/pickRow'
+import { pickRow } from '@/controls/pickers/pickRow'
 
 /** The years that the school's books go back to, the newest first. */
 export const years = () => Array.from({ length: dayjs().year() - 2019 }, (_, place) => dayjs().year() - place)

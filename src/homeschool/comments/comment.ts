@@ -1,5 +1,5 @@
 /** A teacher's comment on lessons that students have attended, as the app works with it. */
-import { parseList } from '@/controls/parseList'
+import { parseList } from '@/controls/lists/parseList'
 import type { CommentAnswer, Template } from './operations'
 
 export interface Score {

@@ -1,4 +1,4 @@
-import { parseList } from '@/controls/parseList'
+import { parseList } from '@/controls/lists/parseList'
 
 export const newResult = () => ({
   /** 0 an award, 1 none. */

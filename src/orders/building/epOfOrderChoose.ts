@@ -1,5 +1,5 @@
 /** Choosing an order of a student on which money is owed. Gives its id. */
-import { pickRow } from '@/controls/pickRow'
+import { pickRow } from '@/controls/pickers/pickRow'
 import { findOwedOrders } from './operations'
 
 export async function epOfOrderChoose(studentId: number): Promise<number | undefined> {

@@ -1,5 +1,5 @@
 /** Choosing a campus and a student for an order. */
-import { pickRow } from '@/controls/pickRow'
+import { pickRow } from '@/controls/pickers/pickRow'
 import type { CampusRecord } from '@/shell/session'
 import type { StudentRecord } from '../record/student'
 import { findStudents } from './operations'

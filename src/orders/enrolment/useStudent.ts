@@ -1,7 +1,7 @@
 /** The student of an order: chosen, taken over from the page beneath, or entered anew. */
 import { computed, ref, shallowRef, toRaw } from 'vue'
 import type { StaffMember } from '@/controls/operations'
-import { useLoad } from '@/controls/useLoad'
+import { useLoad } from '@/controls/page/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
 import { complete, ignoreFailure, Refusal } from '@/shell/operation'

@@ -1,6 +1,6 @@
 /** The packages of a student in one course, and changing how long one is valid. */
-import { attempts, inModal } from '@/controls/attempt'
-import { useLoad } from '@/controls/useLoad'
+import { attempts, inModal } from '@/controls/forms/attempt'
+import { useLoad } from '@/controls/page/useLoad'
 import { showModal, showOver } from '@/platform/prompts'
 import { changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure, Refusal } from '@/shell/operation'

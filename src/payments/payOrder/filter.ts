@@ -1,32 +1,33 @@
 /** What the list of orders can be narrowed by. The codes are the server's. */
+import { inWords, type Option, type Section } from '@/controls/lists/filterSections'
 
 /** In the review and finance filters: any state. */
 const anyState = 114
 
-const sources = [
-  { value: -1, text: '全部' },
-  { value: 0, text: '报名缴费' },
-  { value: 9, text: '预存款' },
+const sources: Option[] = [
+  ['全部', -1],
+  ['报名缴费', 0],
+  ['预存款', 9],
 ]
 
-const payStates = [
-  { value: -1, text: '全部' },
-  { value: 0, text: '待付款' },
-  { value: 1, text: '已付款' },
+const payStates: Option[] = [
+  ['全部', -1],
+  ['待付款', 0],
+  ['已付款', 1],
 ]
 
-const reviewStates = [
-  { value: anyState, text: '全部' },
-  { value: 0, text: '待审核' },
-  { value: 1, text: '已审核' },
-  { value: -1, text: '拒绝审核' },
-  { value: -2, text: '已作废' },
+const reviewStates: Option[] = [
+  ['全部', anyState],
+  ['待审核', 0],
+  ['已审核', 1],
+  ['拒绝审核', -1],
+  ['已作废', -2],
 ]
 
-const checkStates = [
-  { value: anyState, text: '全部' },
-  { value: 0, text: '待复核' },
-  { value: 1, text: '已复核' },
+const checkStates: Option[] = [
+  ['全部', anyState],
+  ['待复核', 0],
+  ['已复核', 1],
 ]
 
 export interface OrderFilter {
@@ -55,22 +56,16 @@ export const businesses = [
   { code: 4, text: '退费', fields: { settle_type: -1, isArrears: -1, isRefunded: 1 } },
 ]
 
-const rows = [
-  { name: 'orderType', title: '订单来源', choices: sources },
-  { name: 'payState', title: '付款状态', choices: payStates },
-  { name: 'verifyState', title: '店长审核状态', choices: reviewStates },
-  { name: 'financeState', title: '财务复核状态', choices: checkStates },
-] as const
+const sections: Section<OrderFilter>[] = [
+  { title: '订单来源', choices: [{ one: 'orderType', options: sources, always: true }] },
+  { title: '付款状态', choices: [{ one: 'payState', options: payStates, always: true }] },
+  { title: '店长审核状态', choices: [{ one: 'verifyState', options: reviewStates, always: true }] },
+  { title: '财务复核状态', choices: [{ one: 'financeState', options: checkStates, always: true }] },
+  { title: '门店审核人', text: 'reviewer', placeholder: '输入门店审核人' },
+]
 
 /** Where an order came from is asked of payments only. */
-export const filterRows = (settle_type: number) =>
-  rows.filter(({ name }) => name !== 'orderType' || settle_type === 0)
+export const sectionsFor = (settle_type: number) => (settle_type === 0 ? sections : sections.slice(1))
 
 /** What is filtered by, as the user reads it. */
-export const wordsOf = (filter: OrderFilter): string[] => [
-  ...rows.flatMap(({ name, choices }) => {
-    const place = choices.findIndex(({ value }) => value === filter[name])
-    return place > 0 ? choices[place]!.text : []
-  }),
-  ...(filter.reviewer ? [filter.reviewer] : []),
-]
+export const wordsOf = (filter: OrderFilter) => inWords(filter, filterFrom({}), sections)

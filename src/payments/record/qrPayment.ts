@@ -1,6 +1,6 @@
 /** Money that a customer pays by scanning a code: the pay link, its picture, and the wait until the money has come. */
-import { useLoad } from '@/controls/useLoad'
-import { usePoll } from '@/controls/usePoll'
+import { useLoad } from '@/controls/page/useLoad'
+import { usePoll } from '@/controls/page/usePoll'
 import { NoAnswer } from '@/platform/requests'
 import { Complaint, operation } from '@/shell/operation'
 

@@ -1,6 +1,6 @@
 /** How a class and its students read. */
 import dayjs from 'dayjs'
-import { parseList } from '@/controls/parseList'
+import { parseList } from '@/controls/lists/parseList'
 import { decodeNickname } from '@/customers/data'
 import type { ClassRecord, ClassStudentRow } from './operations'
 

@@ -1,6 +1,6 @@
 /** What can be done with a lesson, wherever it is shown. Pages that show lessons hear of changes by `onChangedData`. */
 import type { Ref } from 'vue'
-import { attempts } from '@/controls/attempt'
+import { attempts } from '@/controls/forms/attempt'
 import { showModal, showOver, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import { Refusal } from '@/shell/operation'

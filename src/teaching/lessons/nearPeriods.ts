@@ -1,7 +1,7 @@
 /** The weeks or months next to this one, from Sunday on, of which a page shows the lessons of one. */
 import dayjs from 'dayjs'
 import { computed, ref, watch } from 'vue'
-import { monthAfter, weeksOfMonth } from '@/controls/monthDay'
+import { monthAfter, weeksOfMonth } from '@/controls/figures/monthDay'
 
 const textOf = (day: dayjs.Dayjs) => day.format('YYYY-MM-DD')
 export const today = () => textOf(dayjs())

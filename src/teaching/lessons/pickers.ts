@@ -1,6 +1,6 @@
 /** Who teaches a lesson, and where. Each gives nothing when the choice was left as it stood. */
 import type { Ref } from 'vue'
-import { pickRow, type Choice } from '@/controls/pickRow'
+import { pickRow, type Choice } from '@/controls/pickers/pickRow'
 import { findLocations, findRooms, findTeachers } from './operations'
 import { findRoomsOf } from './singleLessons'
 

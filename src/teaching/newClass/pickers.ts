@@ -1,7 +1,7 @@
 /** What the new class is chosen from. The lists end with an empty page. */
 import dayjs from 'dayjs'
-import { pickRow, type Choice } from '@/controls/pickRow'
-import { pickRows } from '@/controls/pickRows'
+import { pickRow, type Choice } from '@/controls/pickers/pickRow'
+import { pickRows } from '@/controls/pickers/pickRows'
 import { findAssistants, findClassRooms, findCourses, findHeadTeachers, findStudents } from './operations'
 
 const kinds = ['私教班', '集体班']

@@ -1,7 +1,7 @@
 /** The roll of one lesson. Each lesson gets its own, so that no answer, however late, can reach another lesson. */
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { attempts, inModal, inToast } from '@/controls/attempt'
-import { useLoad } from '@/controls/useLoad'
+import { attempts, inModal, inToast } from '@/controls/forms/attempt'
+import { useLoad } from '@/controls/page/useLoad'
 import { showModal, showToast } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'

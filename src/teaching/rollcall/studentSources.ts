@@ -1,7 +1,7 @@
 /** Putting students on a lesson, or taking them off. Each of three sources has students of its own, and is saved whole. */
 import { computed, reactive, shallowRef } from 'vue'
-import { inToast } from '@/controls/attempt'
-import { usePagedList } from '@/controls/usePagedList'
+import { inToast } from '@/controls/forms/attempt'
+import { usePagedList } from '@/controls/lists/usePagedList'
 import { showModal, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import {

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { useLoad } from '@/controls/useLoad'
+import { useLoad } from '@/controls/page/useLoad'
 import { findLessonDetails } from './operations'
 import { teachingContent, type TeachingContent } from './teachingContent'
 

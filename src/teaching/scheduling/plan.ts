@@ -1,5 +1,5 @@
 /** A plan of lessons: a course, or courses of a class, in weekly slots. */
-import { parseList } from '@/controls/parseList'
+import { parseList } from '@/controls/lists/parseList'
 import type { CourseStudent } from '../lessons/operations'
 
 export interface PlannedCourse {

@@ -1,8 +1,8 @@
 /** The plan that the scheduling page makes or changes, its preview, and the lessons that come of it. */
 import dayjs from 'dayjs'
 import { computed, reactive, ref } from 'vue'
-import { attempts } from '@/controls/attempt'
-import { useLoad } from '@/controls/useLoad'
+import { attempts } from '@/controls/forms/attempt'
+import { useLoad } from '@/controls/page/useLoad'
 import { onShow, usePage } from '@/platform/page'
 import { hideMask, showMask, showModal, showToast } from '@/platform/prompts'
 import { breathe, oneAtATime } from '@/platform/turns'

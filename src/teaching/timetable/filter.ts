@@ -1,5 +1,5 @@
 /** What the timetable of some campuses is narrowed to. */
-import type { Choice } from '@/controls/pickRow'
+import type { Choice } from '@/controls/pickers/pickRow'
 import type { ActiveOrg } from '@/shell/session'
 
 export const everyTeacher = { id: 0, name: '全部上课老师/其他上课老师' }

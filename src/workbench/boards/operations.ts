@@ -1,4 +1,4 @@
-import type { Period } from '@/controls/periods'
+import type { Period } from '@/controls/figures/periods'
 import { operation } from '@/shell/operation'
 
 /** Boards ask for figures by name; the names are the server's. */

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { periodOf } from '@/controls/periods'
+import { periodOf } from '@/controls/figures/periods'
 import { usePage } from '@/platform/page'
 import { currentUser } from '@/shell/session'
 import { useBench } from '../bench'

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { parseList } from '@/controls/parseList'
+import { parseList } from '@/controls/lists/parseList'
 
 /** A time, which some answers wrap in a record. */
 export type Moment = string | { time: string } | undefined

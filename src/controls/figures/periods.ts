@@ -1,0 +1,80 @@
+/** The periods that boards, figures and lists are asked for. */
+import dayjs from 'dayjs'
+
+/** A period as boards and lists send it: its code, and both custom dates whatever the code. */
+export interface Period {
+  tabnum: number
+  date1: string
+  date2: string
+}
+
+/** Its first and last day, as the server tells them. */
+export interface Days {
+  begin: string
+  end: string
+}
+
+export const noDays: Days = { begin: '', end: '' }
+
+/** The days that an answer tells, if it does; each family of operations has names of its own. */
+export function daysOf(answer: object): Days | undefined {
+  const { beginDateStr, endDateStr, beginTime, endTime } = answer as Record<string, string | undefined>
+  const [begin, end] = [beginDateStr || beginTime, endDateStr || endTime]
+  return begin || end ? { begin: begin ?? '', end: end ?? '' } : undefined
+}
+
+/** The texts and codes of period tabs. */
+export type PeriodTabs = readonly (readonly [text: string, code: number])[]
+
+/** The tabs of most boards, with the codes of the server. */
+export const boardPeriods = [
+  ['昨日', -1],
+  ['今日', 0],
+  ['上周', 5],
+  ['本周', 1],
+  ['上月', 6],
+  ['本月', 2],
+  ['自定义', 4],
+] as const
+
+/** The tabs of lists that reach back a whole year. */
+export const yearPeriods = [
+  ['今日', 0],
+  ['本周', 1],
+  ['本月', 2],
+  ['本年', 3],
+  ['自定义', 4],
+] as const
+
+/** The code of "自定义", whose dates the user chooses. */
+export const ownDates = 4
+
+/** A period whose custom dates span this year. */
+export const periodOf = (tabnum: number): Period => ({
+  tabnum,
+  date1: dayjs().format('YYYY-01-01'),
+  date2: dayjs().format('YYYY-12-31'),
+})
+
+/** A period whose custom dates are both today. */
+export function periodFromToday(tabnum: number): Period {
+  const today = dayjs().format('YYYY-MM-DD')
+  return { tabnum, date1: today, date2: today }
+}
+
+/**
+ * The period that a page was opened with; without one, that of the second argument. Only "自定义" has dates of its own.
+ */
+export function periodFrom(
+  { tabnum, date1, date2 }: Partial<Record<string, string>>,
+  otherwise = periodOf(1),
+): Period {
+  const period = tabnum === undefined ? otherwise : { ...otherwise, tabnum: Number(tabnum) }
+  return period.tabnum === ownDates && date1 && date2 ? { ...period, date1, date2 } : period
+}
+
+/** A period as a page hands it on to the next. */
+export const periodQuery = ({ tabnum, date1, date2 }: Period) => ({
+  tabnum,
+  ...(tabnum === ownDates && { date1, date2 }),
+})

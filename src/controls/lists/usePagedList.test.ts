@@ -1,0 +1,161 @@
+import { expect, test, vi } from 'vitest'
+import { computed } from 'vue'
+import { NoAnswer } from '@/platform/requests'
+import { useLoad } from '../page/useLoad'
+import { usePagedList } from './usePagedList'
+
+/** A list whose answers the test gives, in whatever order. */
+function openList(lazy = false) {
+  const asked: { page: number; answer: (rows: string[]) => void; fail: () => void }[] = []
+  const list = usePagedList({
+    load: (page) =>
+      new Promise<string[]>((answer, reject) =>
+        asked.push({ page, answer, fail: () => reject(new NoAnswer()) }),
+      ),
+    rows: (rows) => rows,
+    key: (row) => row,
+    lazy,
+  })
+  return { list, asked }
+}
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+test('an empty page ends the list, and a failed page is asked for again', async () => {
+  const { list, asked } = openList()
+  void list.more()
+  expect(asked).toHaveLength(1)
+  asked[0]!.answer(['a'])
+  await settled()
+  void list.more()
+  asked[1]!.fail()
+  await settled()
+  expect([list.rows, list.failure]).toEqual([['a'], '网络异常，请稍后再试。'])
+  void list.more()
+  asked[2]!.answer([])
+  await settled()
+  void list.more()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 2])
+  expect(list.ended).toBe(true)
+})
+
+test('a lazy list leaves page 1 to the first reload, however soon its end is seen', () => {
+  const { list, asked } = openList(true)
+  void list.more()
+  expect(asked).toEqual([])
+  void list.reload()
+  expect(asked).toHaveLength(1)
+})
+
+test('a reload beats what is still out, keeps the rows meanwhile, and is not lost when it fails', async () => {
+  const { list, asked } = openList()
+  asked[0]!.answer(['old'])
+  await settled()
+  const more = list.more()
+  const reload = list.reload()
+  asked[2]!.fail()
+  asked[1]!.answer(['late'])
+  // Both end, so that nothing that waits for them hangs.
+  await Promise.all([more, reload])
+  expect(list.rows).toEqual(['old'])
+  void list.more()
+  expect(asked[3]!.page).toBe(1)
+  asked[3]!.answer(['new'])
+  await settled()
+  expect(list.rows).toEqual(['new'])
+  void list.restart()
+  expect(list.rows).toEqual([])
+})
+
+test('after a change to one row no other is skipped, and those above stay', async () => {
+  const { list, asked } = openList()
+  for (const rows of [['a', 'b'], ['b', 'c'], ['d']]) {
+    asked.at(-1)!.answer(rows)
+    await settled()
+    void list.more()
+  }
+  expect(list.rows).toEqual(['a', 'b', 'c', 'd'])
+  const shown = computed(() => list.rows.join(''))
+  list.replaceRow((row) => row === 'a', 'A')
+  expect(shown.value).toBe('Abcd')
+  void list.reloadAt((row) => row === 'c')
+  asked.at(-1)!.answer(['d', 'e'])
+  await settled()
+  expect(list.rows).toEqual(['A', 'b', 'd', 'e'])
+  list.removeRow((row) => row === 'b')
+  void list.more()
+  asked.at(-1)!.answer(['e', 'f'])
+  await settled()
+  expect(list.rows).toEqual(['A', 'e', 'f'])
+  void list.more()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 4, 2, 2, 3])
+})
+
+test('an answer that is older than a change made here does not undo it', async () => {
+  const { list, asked } = openList()
+  asked[0]!.answer(['a', 'b'])
+  await settled()
+  void list.more()
+  list.replaceRow((row) => row === 'a', 'A')
+  expect(asked.map(({ page }) => page)).toEqual([1, 2])
+  void list.reload()
+  list.replaceRow((row) => row === 'b', 'B')
+  asked[2]!.answer(['A', 'b'])
+  asked[3]!.answer(['A', 'B'])
+  await settled()
+  expect(list.rows).toEqual(['A', 'B'])
+  void list.more()
+  list.removeRow((row) => row === 'A')
+  asked[4]!.answer(['c'])
+  asked[5]!.answer(['B', 'c'])
+  await settled()
+  expect(list.rows).toEqual(['B', 'c'])
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 1, 2, 1])
+
+  const answers: ((name: string) => void)[] = []
+  const record = useLoad((_id: number) => new Promise<string>((answer) => answers.push(answer)))
+  void record.reload(7)
+  record.data = '新名'
+  answers[0]!('旧名')
+  await settled()
+  expect(record.data).toBe('新名')
+  answers[1]!('新名，全')
+  await settled()
+  expect([record.data, record.loading]).toEqual(['新名，全', false])
+})
+
+test('later pages continue the list that is shown, whatever was typed meanwhile', async () => {
+  const asked: [number, string][] = []
+  let typed = '王'
+  const list = usePagedList({
+    query: () => typed,
+    load: async (page, text) => (asked.push([page, text]), [`${text}${page}`]),
+    rows: (rows) => rows,
+  })
+  await settled()
+  typed = '李'
+  await list.more()
+  await list.reload()
+  expect(asked).toEqual([
+    [1, '王'],
+    [2, '王'],
+    [1, '李'],
+  ])
+})
+
+test('an answer that cannot be read ends the loading, is logged and can be asked for again', async () => {
+  const server: { rows?: string[] } = {}
+  const list = usePagedList({ load: async () => server.rows!, rows: (rows) => rows.slice() })
+  const record = useLoad(async () => server.rows!.length)
+  await Promise.all([settled(), record.reload()])
+  expect([list.loading, record.loading, list.failure, record.failure]).toEqual([
+    false,
+    false,
+    '程序出错了，请稍后再试。',
+    '程序出错了，请稍后再试。',
+  ])
+  expect(vi.mocked(console.error)).toHaveBeenCalledTimes(2)
+  vi.mocked(console.error).mockClear()
+  server.rows = ['a']
+  await Promise.all([list.more(), record.reload()])
+  expect([list.rows, record.data]).toEqual([['a'], 1])
+})

@@ -1,0 +1,20 @@
+/** The campuses that a page works with. */
+import { ref } from 'vue'
+import { offers, usePage } from '@/platform/page'
+import { $getActiveOrg, $getActiveOrgId, currentUser, type ActiveOrg } from '@/shell/session'
+
+/** The campuses that a page begins with: those of the page beneath when it has any, else the stored ones. */
+export function startingOrg(): ActiveOrg {
+  const beneath = usePage().$beforePage()
+  const given = beneath?.getTheActiveOrg?.() ?? beneath?.activeOrg
+  return given?.orgId ? { ...given } : $getActiveOrg($getActiveOrgId(), currentUser()?.orgs)
+}
+
+export function useActiveOrg(first = startingOrg()) {
+  const activeOrg = ref(first)
+  return {
+    activeOrg,
+    /** For the page's `defineExpose`. */
+    offers: offers({ activeOrg, getTheActiveOrg: () => ({ ...activeOrg.value }) }),
+  }
+}

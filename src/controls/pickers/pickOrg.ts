@@ -1,0 +1,18 @@
+/** Asks for the campuses that a page is to work with. */
+import type { ActiveOrg } from '@/shell/session'
+import { showPicker } from './showPicker'
+
+export interface OrgChoice {
+  /** One campus, not several. */
+  one?: boolean
+  /** Only campuses that the user works at, never those that he heads. */
+  own?: boolean
+  /** The device keeps the choice: every page begins with it. */
+  stored?: boolean
+  /** Said in a modal to a confirmation without a campus, in place of the usual toast. */
+  noneText?: string
+}
+
+/** `selected` holds ids joined by ",". Gives nothing when the user left the picker. */
+export const pickOrg = (selected: string | number = '', choice: OrgChoice = {}) =>
+  showPicker<ActiveOrg>(() => import('./topOrg.vue'), { active: String(selected || ''), ...choice })
