@@ -1,13 +1,13 @@
 import { createApp, type App } from 'vue'
+import Root from './App.vue'
+import { pageTable } from './pages'
 import { followFinger } from './platform/doubleTaps'
 import { followBackKey, onLaunchArguments } from './platform/launch'
 import { openPage, startPages, type Route } from './platform/pageStack'
 import { NoAnswer } from './platform/requests'
 import { restoreStorage } from './platform/storage'
-import { tellUnhandled } from './shell/operation'
 import { firstPage, mayEnter } from './shell/mayEnter'
-import { pageTable } from './pages'
-import Root from './App.vue'
+import { tellUnhandled } from './shell/operation'
 import './theme.css'
 
 /** Starts the app in an element of the document. */

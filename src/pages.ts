@@ -8,12 +8,12 @@ import office from './office/pages'
 import orders from './orders/pages'
 import pay from './pay/pages'
 import payments from './payments/pages'
+import type { Route } from './platform/pageStack'
 import reports from './reports/pages'
 import shell from './shell/pages'
 import stock from './stock/pages'
 import teaching from './teaching/pages'
 import workbench from './workbench/pages'
-import type { Route } from './platform/pageStack'
 
 const notBuilt = () => import('./shell/notBuilt.vue')
 

@@ -20,10 +20,10 @@ import { openSchool, type DemoSchool, type Switches } from '~/demo'
 import { textsOf } from '~/demo/devServer'
 import { sessionOf } from '~/demo/shell'
 import { openApp as start } from '@/app'
+import { pageTable } from '@/pages'
+import type { PageOffers } from '@/platform/page'
 import { openPage, openPages, stopPages, type Route } from '@/platform/pageStack'
 import { clearPrompts } from '@/platform/prompts'
-import type { PageOffers } from '@/platform/page'
-import { pageTable } from '@/pages'
 
 export interface AppSettings extends Switches {
   /** Who is logged in: a login name of the demo school; the principal unless said otherwise, null for nobody. */

@@ -1,7 +1,7 @@
 /** Applications to move the last day of packages. */
-import * as validity from '../../src/aftersale/validity/operations'
-import type { Extension } from '../../src/aftersale/validity/extension'
 import dayjs from 'dayjs'
+import type { Extension } from '../../src/aftersale/validity/extension'
+import * as validity from '../../src/aftersale/validity/operations'
 import { customerOf } from '../customers/record'
 import { daysLeft, isHeld, noteHours, packageOf } from '../orders/packages'
 import { countedPage, nextId, read, Refused, reply, type Call, type School } from '../school'

@@ -1,6 +1,6 @@
 /** What can be given back, and asking for it. */
-import { findServiceApproval, type ApproveStep } from '../../src/approvals/data'
 import * as refund from '../../src/aftersale/refund/operations'
+import { findServiceApproval, type ApproveStep } from '../../src/approvals/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { orderNumber, orderOf } from '../orders/orders'
 import { freeHours, leftValue } from '../orders/packages'

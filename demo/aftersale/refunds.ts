@@ -1,6 +1,6 @@
 /** The life of a refund: asked for, decided on, and what it takes back and pays. */
-import type { ApproveStep } from '../../src/approvals/data'
 import type { RefundRequest } from '../../src/aftersale/refund/operations'
+import type { ApproveStep } from '../../src/approvals/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { addPayment, describeOrder, orderOf, ways } from '../orders/orders'
 import { endPackage, isLeft, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'

@@ -6,8 +6,8 @@ import { awaits, describeOrder, hasCome, orderOf, reviewOrder } from '../orders/
 import type { Order } from '../orders/records'
 import { pageOf, Refused, reply, type Call, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { describeDrop } from './drops'
 import { echo, spanOf } from '../workbench/boards'
+import { describeDrop } from './drops'
 
 const paymentOf = ({ payRecords }: Order) =>
   payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)

@@ -1,8 +1,8 @@
 import * as operations from '../../src/customers/growth/operations'
 import { formsFor } from '../forms'
+import { read, Refused, reply } from '../school'
 import { now } from '../time'
 import type { GrowthMedia } from './records'
-import { read, Refused, reply } from '../school'
 
 export default [
   reply(operations.findInsertableForms, ({ school }) => ({ Rows: formsFor(school, 'growth') })),

@@ -1,10 +1,10 @@
 /** Label catalogues, the labels of a customer, and the record of a follow-up visit. */
 import { findVisit, saveVisit } from '../../src/customers/addvisitrecord/operations'
 import { findLabels, saveLabels } from '../../src/customers/labels/operations'
+import { nextId, Refused, reply, type School } from '../school'
+import { now } from '../time'
 import { customerOf, labelsOf, storeLabels } from './record'
 import type { FollowUp } from './records'
-import { now } from '../time'
-import { nextId, Refused, reply, type School } from '../school'
 
 function visitOf({ followUps }: School, id: string): FollowUp {
   const visit = followUps.find((one) => one.id === Number(id))

@@ -3,12 +3,12 @@ import dayjs from 'dayjs'
 import * as lists from '../../src/customers/lists/operations'
 import { ageOf, parseGroups } from '../../src/customers/record/customer'
 import { accAdd } from '../../src/shell/numbers'
-import { careFor, isOwned } from './care'
 import { isHeld } from '../orders/packages'
-import type { Staff } from '../shell/records'
-import type { Customer } from './records'
 import { pageOf, reply, type Call, type School } from '../school'
+import type { Staff } from '../shell/records'
 import { attendeesOf } from '../teaching/lessons'
+import { careFor, isOwned } from './care'
+import type { Customer } from './records'
 
 function byStudent<T extends { studentId: number }>(records: T[]) {
   const found = new Map<number, T[]>()

@@ -1,13 +1,13 @@
 /** The customer record: reading it, saving its base information, and the changes made from the detail page. */
 import dayjs from 'dayjs'
 import * as changes from '../../src/customers/record/changes'
-import { findCustomer, saveBaseInfo } from '../../src/customers/record/operations'
 import { parseGroups, toLabels, type LabelGroup } from '../../src/customers/record/customer'
-import type { Contact, Customer } from './records'
-import { now } from '../time'
+import { findCustomer, saveBaseInfo } from '../../src/customers/record/operations'
 import { cardsOf } from '../payments/memberCards'
 import { nextId, qrPicture, Refused, reply, type School } from '../school'
 import { leaveCourse, wasThere } from '../teaching/lessons'
+import { now } from '../time'
+import type { Contact, Customer } from './records'
 
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '普通职员', '家庭主妇', '其他']
 

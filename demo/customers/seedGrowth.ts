@@ -1,7 +1,7 @@
 /** Growth archives of the demo school on the day it is opened. */
-import type { Customer, GrowthEntry, GrowthType } from './records'
-import { time } from '../time'
 import { fillIn } from '../forms/seed'
+import { time } from '../time'
+import type { Customer, GrowthEntry, GrowthType } from './records'
 
 export const growthTypes: GrowthType[] = [
   { id: 1, type_name: '课堂表现' },

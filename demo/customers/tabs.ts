@@ -1,13 +1,12 @@
 /** A customer's history, as the tabs of the detail page ask for it. It is told from the records of the whole school. */
 import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
+import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
-import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import { accAdd, accSub } from '../../src/shell/numbers'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
-import { now } from '../time'
 import { countedPage, pageOf, Refused, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import {
@@ -21,6 +20,7 @@ import {
   studentAttending,
 } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
+import { now } from '../time'
 
 const newestFirst = <T>(rows: T[], when: (row: T) => string) =>
   rows.sort((a, b) => when(b).localeCompare(when(a)))

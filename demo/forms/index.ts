@@ -1,8 +1,8 @@
 import * as operations from '../../src/forms/operations'
 import type { FilledForm } from '../../src/forms/operations'
-import type { SchoolForm } from './records'
-import { now } from '../time'
 import { pageOf, Refused, reply, type Area, type Call, type School } from '../school'
+import { now } from '../time'
+import type { SchoolForm } from './records'
 import seeds from './seed'
 
 export const formsFor = ({ schoolForms }: School, use: SchoolForm['use']) =>

@@ -20,10 +20,10 @@ import type { Customer } from '../customers/records'
 import { nextId, Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
+import { setStudents } from '../teaching/lessons'
 import { now } from '../time'
 import { endPackage, givenAs, isGivenUp, isPayingBack, noteHours, packageOf, wasGivenUp } from './packages'
 import type { CoursePackage, Order } from './records'
-import { setStudents } from '../teaching/lessons'
 
 /** How money moved: the codes of `order_pay_type` that the school uses itself. */
 export const ways = { offline: 0, qrCode: 1, prepayment: 2, transfer: 3, paidBack: 5, topUp: 6 } as const

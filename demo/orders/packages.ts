@@ -3,9 +3,9 @@ import dayjs from 'dayjs'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { nextId, Refused, type School } from '../school'
-import { now } from '../time'
 import { leaveCourse } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
+import { now } from '../time'
 import type { CoursePackage, HourChange } from './records'
 
 /** Whether the student still has it. */

@@ -17,12 +17,12 @@ import { customerOf } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { pick, times } from '../made'
 import type { School, Seeds } from '../school'
+import { wasThere } from '../teaching/lessons'
 import { date, time } from '../time'
 import { offerOf } from './catalogue'
 import { headOf, ways } from './orders'
 import { packageFor } from './packages'
 import type { CoursePackage, GoodsLine, HourChange, Order } from './records'
-import { wasThere } from '../teaching/lessons'
 
 const studentsOf = (customers: Customer[]) => customers.filter(({ studentType }) => studentType === 2)
 

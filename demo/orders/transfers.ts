@@ -1,6 +1,6 @@
 /** Transfers: what can go out, the orders that this pays for, and what the store's review then moves. */
-import * as transfers from '../../src/orders/transfers/operations'
 import type { OrderContent } from '../../src/orders/data'
+import * as transfers from '../../src/orders/transfers/operations'
 import { $parseNumber } from '../../src/shell/numbers'
 import { customerOf, newCustomer } from '../customers/record'
 import type { Customer } from '../customers/records'

@@ -3,7 +3,9 @@ import * as collection from '../../src/payments/collection/operations'
 import { findCardRecords } from '../../src/payments/memberCard/operations'
 import { findPayWays } from '../../src/payments/record/operations'
 import * as qr from '../../src/payments/record/qrPayment'
+import { $parseNumber } from '../../src/shell/numbers'
 import { customerOf } from '../customers/record'
+import { pick, times } from '../made'
 import {
   addPayment,
   addPrepayment,
@@ -16,14 +18,12 @@ import {
   orderOf,
   usePrepayments,
 } from '../orders/orders'
-import { $parseNumber } from '../../src/shell/numbers'
 import { drawQrCode } from '../qrCode'
 import { pageOf, read, Refused, reply, type Area, type Call, type School } from '../school'
-import { pick, times } from '../made'
 import { now, time } from '../time'
-import type { CardRecord, MemberCard } from './records'
 import coursePackages from './coursePackages'
 import payOrders, { paymentOf } from './payOrders'
+import type { CardRecord, MemberCard } from './records'
 
 const accounts = [
   { id: 1, name: '基本户' },

@@ -1,10 +1,10 @@
 import dayjs from 'dayjs'
 import * as operations from '../../src/shell/operations'
 import { pictureUpload } from '../../src/shell/pictures'
+import { keepFile, Refused, reply, tokenOf, type Area, type Call, type School } from '../school'
 import { now } from '../time'
 import type { Staff } from './records'
 import seeds from './seed'
-import { keepFile, Refused, reply, tokenOf, type Area, type Call, type School } from '../school'
 
 const newest = { version: '2.3.6', updateMsg: '', andoridDownLoadUrl: '', jumpUpdateUrl: '' }
 const code = '246810'

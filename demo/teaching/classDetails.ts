@@ -1,8 +1,8 @@
 /** Classes as a page shows them that changes nothing. */
 import dayjs from 'dayjs'
+import { ageOf } from '../../src/customers/record/customer'
 import * as details from '../../src/teaching/classDetails/operations'
 import { weekDay } from '../../src/teaching/lessons/lessonTime'
-import { ageOf } from '../../src/customers/record/customer'
 import { rowsFor } from '../customers/lists'
 import { pageOf, reply, type School } from '../school'
 import { date } from '../time'

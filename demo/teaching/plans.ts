@@ -1,8 +1,8 @@
 /** Plans of lessons: what they would give, what stands in their way, and the lessons that they become. */
 import dayjs from 'dayjs'
+import { accAdd } from '../../src/shell/numbers'
 import * as scheduling from '../../src/teaching/scheduling/operations'
 import { studentsOf, type ClassTimeSlot, type SchedulePlan } from '../../src/teaching/scheduling/plan'
-import { accAdd } from '../../src/shell/numbers'
 import { nextId, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'

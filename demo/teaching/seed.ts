@@ -1,5 +1,5 @@
-import { pick, times } from '../made'
 import type { Customer } from '../customers/records'
+import { pick, times } from '../made'
 import { packageFor } from '../orders/packages'
 import type { School, Seeds } from '../school'
 import { campuses } from '../shell/seed'

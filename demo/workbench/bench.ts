@@ -2,9 +2,9 @@ import * as operations from '../../src/workbench/operations'
 import { decidesRefund } from '../aftersale/refunds'
 import { applicationsAwaiting } from '../finance/applications'
 import { awaits, isAt } from '../orders/orders'
+import { pageOf, Refused, reply, type School } from '../school'
 import type { Staff } from '../shell/records'
 import type { BenchChoice } from './records'
-import { pageOf, Refused, reply, type School } from '../school'
 
 function choiceOf({ benchChoices }: School, { userId }: Staff, roleId: string): BenchChoice {
   const key = `${userId}/${roleId}`

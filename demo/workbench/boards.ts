@@ -1,17 +1,17 @@
 import dayjs from 'dayjs'
-import * as boards from '../../src/workbench/boards/operations'
 import { orderTypes } from '../../src/orders/data'
 import { accAdd } from '../../src/shell/numbers'
+import * as boards from '../../src/workbench/boards/operations'
 import type { Customer } from '../customers/records'
 import { moneyFigures, rules, type Span } from '../finance/figures'
 import { vouchersOf } from '../finance/vouchers'
 import { hasCome } from '../orders/orders'
 import { isHeld } from '../orders/packages'
+import { read, reply, sumOf, type Json, type School } from '../school'
 import type { Staff } from '../shell/records'
+import { attendeesOf, hoursTaken, wasThere } from '../teaching/lessons'
 import type { Classroom } from '../teaching/records'
 import type { BoardChoice } from './records'
-import { read, reply, sumOf, type Json, type School } from '../school'
-import { attendeesOf, hoursTaken, wasThere } from '../teaching/lessons'
 
 /** The days that a period code of the boards stands for. */
 export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'date2', string>): Span {

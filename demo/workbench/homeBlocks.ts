@@ -1,7 +1,7 @@
 /** What the workbench shows of customers and stock. */
 import * as blocks from '../../src/workbench/blocks/operations'
-import { pageOf, reply, type School } from '../school'
 import { rowsFor, type ListRow } from '../customers/lists'
+import { pageOf, reply, type School } from '../school'
 
 const inTab: ((row: ListRow) => boolean)[] = [
   ({ studentType }) => studentType === '0',

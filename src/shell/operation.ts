@@ -2,8 +2,8 @@
  * Operations of the server. Each is declared once, in its area's `operations.ts`; pages call it as a function and
  * read an answer that has been judged and is complete.
  */
-import { NoAnswer } from '@/platform/requests'
 import { showModal, showToast } from '@/platform/prompts'
+import { NoAnswer } from '@/platform/requests'
 import { $doPost, type AnswerEnvelope, type Fields } from './server'
 import { $getSimpleUser, $getUser } from './session'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { pageUrl } from '@/platform/pageStack'
 import { pageTable } from '@/pages'
+import { pageUrl } from '@/platform/pageStack'
 import { groupsOf, lookOf, menuNames, menuPages, openingOf } from './menu'
 
 const place = { authors: [], userId: 7, orgId: '3,5', ordersWaiting: false }

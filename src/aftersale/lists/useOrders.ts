@@ -1,6 +1,6 @@
 /** The orders of some campuses, by how their review stands. */
-import type { Period } from '@/controls/figures/periods'
 import { ref } from 'vue'
+import type { Period } from '@/controls/figures/periods'
 import { useOrgList } from '@/controls/lists/useOrgList'
 import { offers } from '@/platform/page'
 import { onChangedData } from '@/shell/changedData'

@@ -1,6 +1,6 @@
 /** The story of a request: what has happened, who is still to decide, and who is told of it. */
-import type { StaffMember } from '@/controls/operations'
 import { parseList } from '@/controls/lists/parseList'
+import type { StaffMember } from '@/controls/operations'
 import type { Approval, FlowMessage } from './operations'
 
 export type Mark = 'done' | 'refused' | 'now' | 'said' | 'later'

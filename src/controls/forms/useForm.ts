@@ -4,8 +4,8 @@ import { hideMask, showMask, showModal, showToast, type ModalOptions } from '@/p
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { tellFailure } from '@/shell/operation'
-import { usePageUploads } from '../uploads/pageUploads'
 import { useLoad, type Loading } from '../page/useLoad'
+import { usePageUploads } from '../uploads/pageUploads'
 
 export interface FormSettings<A> {
   /** Brings the record into the form. Until it has succeeded the form stays locked; a new record needs none. */

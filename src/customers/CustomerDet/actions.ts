@@ -1,6 +1,6 @@
 /** What can be done with a customer from "更多...", and who may do it when. */
-import type { StudentBean } from '../record/operations'
 import { stages } from '../record/customer'
+import type { StudentBean } from '../record/operations'
 
 export type ActionName =
   | '指派到主要负责人'

@@ -1,7 +1,7 @@
 /** The base information of a customer while a form holds it: how it is filled, checked and sent. */
 import type { StaffMember } from '@/controls/operations'
-import type { BaseInfo, CustomerAnswer } from '../record/operations'
 import { ageOf, isPhone, relations } from '../record/customer'
+import type { BaseInfo, CustomerAnswer } from '../record/operations'
 
 /** Somebody besides the main contact. */
 export interface ContactEntry {

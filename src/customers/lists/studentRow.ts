@@ -1,6 +1,6 @@
 /** A customer as the student lists show it, and the figures that each kind of list adds. */
-import type { CustomerAnswer } from '../record/operations'
 import { decodeNickname, type Label, type LabelGroup } from '../record/customer'
+import type { CustomerAnswer } from '../record/operations'
 
 /** By example, for the operations that answer with such rows. The figures stay texts: they are shown as they come. */
 export const studentRow = {

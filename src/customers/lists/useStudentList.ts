@@ -1,8 +1,8 @@
 /** What every list of students does besides what all lists do: its rows follow what is changed on the pages above. */
 import dayjs from 'dayjs'
 import { ref } from 'vue'
-import { offers } from '@/platform/page'
 import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
+import { offers } from '@/platform/page'
 import { changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'
 import type { Label, LabelGroup } from '../record/customer'

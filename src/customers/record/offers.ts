@@ -1,6 +1,6 @@
 /** What the pages of a customer offer to the page above them. Each caller skips what the page beneath lacks. */
-import type { CustomerAnswer, StudentBean } from './operations'
 import type { Label, LabelGroup } from './customer'
+import type { CustomerAnswer, StudentBean } from './operations'
 
 declare module '@/platform/page' {
   interface PageOffers {

@@ -1,5 +1,5 @@
-import type { FiguresAsked as Asked } from '@/controls/figures/useFigures'
 import type { Period } from '@/controls/figures/periods'
+import type { FiguresAsked as Asked } from '@/controls/figures/useFigures'
 import { $parseNumber } from '@/shell/numbers'
 import { operation } from '@/shell/operation'
 

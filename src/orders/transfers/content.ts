@@ -1,5 +1,4 @@
 /** The content of a transfer's order. Names, codes and their order are part of what is agreed with the server. */
-import { orderTypes } from '../record/courseLine'
 import {
   linesInContent,
   orderTotals,
@@ -8,6 +7,7 @@ import {
   type OrderLines,
   type OrderPapers,
 } from '../record/content'
+import { orderTypes } from '../record/courseLine'
 import { transferTotals, type TransferOut } from './transferOut'
 
 const codes: BookingCodes = {

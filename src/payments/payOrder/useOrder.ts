@@ -1,8 +1,8 @@
 /** One order with all that it left behind, and making changes to it. */
 import { computed, reactive, ref } from 'vue'
-import { findEduOrder, readOrderContent } from '@/orders/data'
 import { attempts } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
+import { findEduOrder, readOrderContent } from '@/orders/data'
 import { onShow, usePage } from '@/platform/page'
 import { showModal } from '@/platform/prompts'
 import { changedData, onChangedData } from '@/shell/changedData'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { pageUrl } from '@/platform/pageStack'
 import { pageTable } from '@/pages'
+import { pageUrl } from '@/platform/pageStack'
 import { managementGroups, salesFigures, teachingFigures } from './catalogue'
 import { listBehind, type Tap } from './drillDown'
 

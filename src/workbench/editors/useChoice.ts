@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { showModal } from '@/platform/prompts'
 import { useForm } from '@/controls/forms/useForm'
+import { showModal } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import { namesIn } from '../choices'
 import type { SavedChoice } from '../operations'

@@ -1,5 +1,5 @@
-import { $fullImgUrl } from '@/shell/session'
 import { parseList } from '@/controls/lists/parseList'
+import { $fullImgUrl } from '@/shell/session'
 import type { FollowUp } from './operations'
 
 /** The addresses of a follow-up's pictures. */

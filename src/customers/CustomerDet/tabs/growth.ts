@@ -1,6 +1,6 @@
+import { parseList } from '@/controls/lists/parseList'
 import { posterOf } from '@/shell/pictures'
 import { $fullImgUrl } from '@/shell/session'
-import { parseList } from '@/controls/lists/parseList'
 import type { findGrowthForms, GrowthRow } from './operations'
 
 interface Answer {
