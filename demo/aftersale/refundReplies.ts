@@ -16,7 +16,7 @@ export default [
   reply(findServiceApproval, ({ fields }) => ({
     approveList: fields.serviceType === '退费审批' ? chain : [],
   })),
-  reply(refund.findStudents, ({ school, fields }) => {
+  reply(refund.findRefundable, ({ school, fields }) => {
     const campuses = fields.orgIds.split(',').map(Number)
     return {
       data: school.customers

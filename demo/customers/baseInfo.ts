@@ -30,7 +30,7 @@ export default [
     }))
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
-  reply(forms.findStudents, ({ school, fields }) => {
+  reply(forms.findCustomersByName, ({ school, fields }) => {
     const stages = fields.studentType.split(',').map(Number)
     const campuses = fields.orgIds?.split(',').map(Number)
     const rows = school.customers

@@ -265,7 +265,7 @@ export default [
     const ids = new Set(lessons.map(({ teacherId }) => teacherId))
     return { data: school.staff.filter(({ userId }) => ids.has(userId)) }
   }),
-  reply(comments.findReplyRate, ({ school, fields }) => {
+  reply(comments.findRates, ({ school, fields }) => {
     const commented = attendedOf(school, { ...fields, teacher: fields.coachmanId }).filter(
       ({ comment }) => comment,
     )

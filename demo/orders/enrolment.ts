@@ -58,7 +58,7 @@ const namesOf = (school: School, field: 'campus' | 'community', orgId: string, t
 
 export default [
   reply(building.findAllCampuses, ({ school }) => ({ contentList: school.campuses })),
-  reply(building.findStudents, ({ school, fields: { orgId, name, studentType, page, pageSize } }) =>
+  reply(building.findStudentPage, ({ school, fields: { orgId, name, studentType, page, pageSize } }) =>
     countedPage(
       school.customers
         .filter((one) => one.org_id === Number(orgId) && matches(one, name))

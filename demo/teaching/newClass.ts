@@ -1,10 +1,11 @@
 /** Classes that staff put together. They stand among the others at once. */
-import * as application from '../../src/teaching/newClass/operations'
+import * as choices from '../../src/approvals/data'
+import { saveNewClass } from '../../src/teaching/newClass/operations'
 import { packageFor } from '../orders/packages'
 import { nextId, pageOf, read, Refused, reply } from '../school'
 
 export default [
-  reply(application.findCourses, ({ school, user, fields }) => ({
+  reply(choices.findCourses, ({ school, user, fields }) => ({
     page: pageOf(
       school.campuses
         // Each course can be chosen once.
@@ -17,14 +18,14 @@ export default [
       fields.pageSize,
     ),
   })),
-  reply(application.findHeadTeachers, ({ school, fields }) => ({
+  reply(choices.findHeadTeachers, ({ school, fields }) => ({
     page: pageOf(
       school.staff.filter(({ trueName }) => trueName.includes(fields.searchData)),
       fields.pageNo,
       fields.pageSize,
     ),
   })),
-  reply(application.findAssistants, ({ school, fields }) => ({
+  reply(choices.findAssistants, ({ school, fields }) => ({
     page: pageOf(
       school.staff
         .filter(({ trueName }) => trueName.includes(fields.searchData))
@@ -33,7 +34,7 @@ export default [
       fields.pageSize,
     ),
   })),
-  reply(application.findStudents, ({ school, fields }) => ({
+  reply(choices.findCourseStudents, ({ school, fields }) => ({
     page: pageOf(
       school.customers
         .filter(({ id }) => packageFor(school, { courseId: Number(fields.course_id) }, id))
@@ -43,7 +44,7 @@ export default [
       fields.pageSize,
     ),
   })),
-  reply(application.findClassRooms, ({ school, fields }) => ({
+  reply(choices.findClassRooms, ({ school, fields }) => ({
     page: pageOf(
       school.rooms
         .filter(({ name }) => name.includes(fields.searchData))
@@ -52,7 +53,7 @@ export default [
       fields.pageSize,
     ),
   })),
-  reply(application.saveNewClass, ({ school, fields }) => {
+  reply(saveNewClass, ({ school, fields }) => {
     const made = read(fields.data)
     if (!made.class_name) throw new Refused('请输入班级名称')
     school.classes.push({

@@ -196,7 +196,7 @@ export default [
     }
   }),
   reply(rollcall.findSpecialCourses, () => ({ contentList: specialCourses })),
-  reply(rollcall.findStudents, ({ school, fields }) => {
+  reply(rollcall.findScheduledStudents, ({ school, fields }) => {
     const lesson = lessonOf(school, fields.schedule_id)
     const rows = lesson.places.map((place) => recordOf(school, lesson, place))
     return { contentList: rows.filter(({ name }) => name.includes(fields.search)) }

@@ -1,4 +1,5 @@
 /** What the workbench shows of customers and stock. */
+import { findStock, findStockSold } from '../../src/stock/data'
 import * as blocks from '../../src/workbench/blocks/operations'
 import { rowsFor, type ListRow } from '../customers/lists'
 import { pageOf, reply, type School } from '../school'
@@ -82,11 +83,11 @@ export default [
       ...{ count0, count1, count2, count3, count4 },
     }
   }),
-  reply(blocks.findStock, ({ school, fields }) => {
+  reply(findStock, ({ school, fields }) => {
     const here = school.stock.filter(({ orgId }) => idsOf(fields.orgids).includes(orgId))
     return { data: addUp(here, fields).map((line) => ({ ...line, total_amount: line.amount })) }
   }),
-  reply(blocks.findStockSold, ({ school, fields }) => {
+  reply(findStockSold, ({ school, fields }) => {
     const sold = soldLines(school, idsOf(fields.orgids))
     return { data: addUp(sold, fields).map((line) => ({ ...line, checkOutAmount: line.amount })) }
   }),

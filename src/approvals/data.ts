@@ -12,3 +12,5 @@ export {
   type RoleStep,
 } from './flow/operations'
 export { pickApprover, pickColleague } from './flow/pickStaff'
+/** What internal applications choose from. */
+export * from './verify/operations'

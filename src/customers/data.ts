@@ -15,3 +15,7 @@ export {
 export { findDeposit } from './CustomerDet/tabs/operations'
 /** For `pickRow`. */
 export { anyStudent } from './baseInfo/searchPicks'
+/** What the forms and lists of other areas ask the same server for. */
+export { findCommunities, findCustomersByName, findSchools } from './baseInfo/operations'
+export { saveBaseInfo, type BaseInfo } from './record/operations'
+export { checkTransfer, findOrderState } from './record/orders'

@@ -75,6 +75,18 @@ export function operation<F extends object>() {
   }
 }
 
+/**
+ * The same operation for a caller that sends other fields or more of the session, or reads more of the answer:
+ * `variant<Fields>()(findOrder, { session: 'whole', answer: { … } })`. So each path is declared once.
+ */
+export const variant =
+  <F extends object>() =>
+  <A extends object, B extends object = object>(
+    { settings }: Operation<never, A>,
+    { answer, ...rest }: Partial<OperationSettings<B>>,
+  ): Operation<F, A & B> =>
+    operation<F>()({ ...settings, ...rest, answer: { ...settings.answer, ...answer } as A & B })
+
 /** Gives the complete answer, or throws the refusal that it is. */
 export function judge<A>(
   { flag = 'code', text, answer: example }: OperationSettings<A>,

@@ -6,7 +6,7 @@ const whole = { session: 'whole', flag: 'none' } as const
 const student = { id: 0, name: '', orgName: '', tel: '', sex: 0, org_id: 0 }
 export type Student = typeof student
 
-export const findStudents = operation<{ stuName: string; orgIds: string }>()({
+export const findRefundable = operation<{ stuName: string; orgIds: string }>()({
   path: 'tvlmini/student/findStudentByOrgIds',
   ...whole,
   answer: { data: [student] },

@@ -1,26 +1,45 @@
 /** What a chart shows, in the terms of its pages; `ChartView` draws it. */
 import type { EChartsCoreOption } from 'echarts/core'
+import { $parseNumber } from '@/shell/numbers'
+
+type Amount = number | string | null | undefined
+
+/** Servers send numbers as texts too, and leave some out. A value may have a colour of its own. */
+export type ChartValue = Amount | { value: Amount; color?: string }
 
 interface ChartSeries {
   name: string
-  data: number[]
+  /** It may hold fewer values than there are categories. */
+  data: readonly ChartValue[]
+}
+
+/** What the user tapped. Beside a column there is no series. */
+export interface ChartPoint {
+  place: number
+  category: string
+  value: number
+  series?: string
 }
 
 export interface Chart {
   kind: 'column' | 'line' | 'pie' | 'ring' | 'funnel'
   /** What the numbers are about: months, campuses, parts. */
-  categories: string[]
+  categories: readonly string[]
   /** Pies, rings and funnels show the first. */
-  series: ChartSeries[]
+  series: readonly ChartSeries[]
   /** Of its parts or lines, where they have a meaning of their own. */
-  colors?: string[]
+  colors?: readonly string[]
   /** Stands behind the numbers of the touch tip. */
   unit?: string
+  /** How the page writes a number; without idle decimals unless it says otherwise. */
+  write?: (value: number) => string
+  /** The whole text of the touch tip. */
+  tip?: (point: ChartPoint) => string
   /** In the middle of a ring. */
   title?: string
   subtitle?: string
-  /** Between which numbers it runs; as its own fit unless said otherwise. */
-  axis?: { min: number; max: number }
+  /** Between which numbers it runs, unless a value lies beyond; as its own fit unless said otherwise. */
+  axis?: { min?: number; max: number }
   /** Where not all categories fit, the last ones that have a number are in view first. */
   latestFirst?: boolean
   /** Each of the numbers stands on the chart. */
@@ -32,39 +51,78 @@ const chartColors = ['#e4463b', '#3370ff', '#2ba471', '#f5a623', '#8a63d2', '#14
 /** More categories than this are looked at by moving the chart sideways. */
 const atOnce = 7
 
-export function optionOf({
-  kind,
-  categories,
-  series,
-  colors = chartColors,
-  unit = '',
-  title,
-  subtitle,
-  axis,
-  latestFirst,
-  labels,
-}: Chart): EChartsCoreOption {
+/** The number of a value; nothing where there is none. */
+export function numberOf(value: ChartValue): number | undefined {
+  const amount = value && typeof value === 'object' ? value.value : value
+  const number = typeof amount === 'string' ? parseFloat(amount) : amount
+  return number === null || Number.isNaN(number) ? undefined : number
+}
+
+const isFlat = ({ kind }: Chart) => kind === 'column' || kind === 'line'
+
+/** What stands at a place of the chart. */
+export function pointAt({ categories, series }: Chart, place: number, line = 0): ChartPoint {
+  const one = series[line]
+  return {
+    place,
+    category: categories[place] ?? '',
+    value: numberOf(one?.data[place]) ?? 0,
+    series: one?.name,
+  }
+}
+
+/** Texts of a server are no markup. */
+function asText(text: string): HTMLElement {
+  const element = document.createElement('div')
+  element.style.whiteSpace = 'pre-line'
+  element.textContent = text
+  return element
+}
+
+interface Touched {
+  dataIndex: number
+  seriesIndex: number
+}
+
+export function optionOf(chart: Chart): EChartsCoreOption {
+  const { kind, categories, series, colors = chartColors, unit = '', axis, latestFirst, labels, tip } = chart
+  const write = chart.write ?? ((value) => String($parseNumber(value)))
+  const valueFormatter = (value: unknown) => (typeof value === 'number' ? write(value) + unit : '-')
   const common = {
-    color: colors,
+    color: [...colors],
     // A line is read from one end to the other, so it stands at once.
     animation: kind !== 'line',
     animationDuration: 300,
     tooltip: {
-      trigger: kind === 'column' || kind === 'line' ? 'axis' : 'item',
+      trigger: isFlat(chart) && !tip ? 'axis' : 'item',
       confine: true,
-      valueFormatter: (value: unknown) => `${String(value)}${unit}`,
+      valueFormatter,
+      ...(tip && {
+        formatter: ({ dataIndex, seriesIndex }: Touched) =>
+          asText(tip(pointAt(chart, dataIndex, seriesIndex))),
+      }),
     },
   }
-  if (kind === 'column' || kind === 'line') {
+  const item = (value: ChartValue) => ({
+    value: numberOf(value) ?? null,
+    ...(value && typeof value === 'object' && value.color && { itemStyle: { color: value.color } }),
+  })
+
+  if (isFlat(chart)) {
     const isLong = categories.length > atOnce
-    const known = Math.max(...series.map(({ data }) => data.length))
+    const known = Math.max(0, ...series.map(({ data }) => data.length))
     const startValue = latestFirst ? Math.max(0, known - atOnce) : 0
+    const values = series.flatMap(({ data }) => data.flatMap((value) => numberOf(value) ?? []))
     return {
       ...common,
       legend: { show: series.length > 1, top: 0 },
-      grid: { left: 8, right: 16, top: series.length > 1 ? 36 : 16, bottom: 8, containLabel: true },
-      xAxis: { type: 'category', data: categories, axisTick: { show: false } },
-      yAxis: { type: 'value', ...axis, splitLine: { lineStyle: { color: '#eff0f2' } } },
+      grid: { left: 8, right: 16, top: series.length > 1 ? 36 : 20, bottom: 8, containLabel: true },
+      xAxis: { type: 'category', data: [...categories], axisTick: { show: false } },
+      yAxis: {
+        type: 'value',
+        ...(axis && { min: Math.min(axis.min ?? 0, ...values), max: Math.max(axis.max, ...values) }),
+        splitLine: { lineStyle: { color: '#eff0f2' } },
+      },
       dataZoom: isLong
         ? [
             {
@@ -76,26 +134,33 @@ export function optionOf({
             },
           ]
         : [],
-      series: series.map((one) => ({
-        ...one,
+      series: series.map(({ name, data }) => ({
+        name,
+        data: data.map(item),
         type: kind === 'column' ? 'bar' : 'line',
         barMaxWidth: 24,
-        label: { show: labels, position: 'top' },
+        label: {
+          show: labels,
+          position: 'top',
+          formatter: ({ value }: { value: unknown }) => (typeof value === 'number' ? write(value) : ''),
+        },
       })),
     }
   }
-  const data = categories.map((name, place) => ({ name, value: series[0]?.data[place] ?? 0 }))
+  const data = categories.map((name, place) => ({ name, ...item(series[0]?.data[place] ?? 0) }))
   return {
     ...common,
-    title: { text: title, subtext: subtitle, left: 'center', top: '42%' },
+    title: { text: chart.title, subtext: chart.subtitle, left: 'center', top: '42%' },
     series: [
       {
+        name: series[0]?.name,
         type: kind === 'funnel' ? 'funnel' : 'pie',
         ...(kind === 'ring' ? { radius: ['40%', '56%'] } : { radius: '64%' }),
         // On a phone six letters have room beside it.
         label: {
           show: labels ?? true,
-          formatter: '{b}\n{c}',
+          formatter: ({ name, value }: { name: string; value: unknown }) =>
+            `${name}\n${write(Number(value))}`,
           overflow: 'break',
           fontSize: 11,
           bleedMargin: 0,

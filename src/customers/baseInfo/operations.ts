@@ -1,11 +1,11 @@
-import { operation } from '@/shell/operation'
+import { operation, variant } from '@/shell/operation'
 import type { LabelGroup } from '../record/customer'
 import { saveBaseInfo, type BaseInfo } from '../record/operations'
 
 /** A new lead names no campus. The whole session tells the server where it belongs. */
-export const saveLead = operation<
+export const saveLead = variant<
   BaseInfo & { newTags: LabelGroup[]; telSource: 'APP新建名单'; intentionality: string }
->()({ ...saveBaseInfo.settings, session: 'whole' })
+>()(saveBaseInfo, { session: 'whole' })
 
 interface SearchFields {
   searchData: string
@@ -24,7 +24,7 @@ export const findCommunities = operation<SearchFields & { orgIds: string }>()({
 })
 
 /** By name or number. Without campuses the server looks at all. */
-export const findStudents = operation<SearchFields & { studentType: 2 | '0,1,2'; orgIds?: string }>()({
+export const findCustomersByName = operation<SearchFields & { studentType: 2 | '0,1,2'; orgIds?: string }>()({
   path: 'uniapp/intentionStudent/myStudentList',
   answer: {
     page: {

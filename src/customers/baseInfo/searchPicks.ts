@@ -3,7 +3,7 @@ import type { RowChoice } from '@/controls/pickers/pickRow'
 import defaultHead from '@/shell/headImg.svg'
 import { $fullImgUrl, $getActiveOrgId, currentUser } from '@/shell/session'
 import { decodeNickname } from '../record/customer'
-import { findCommunities, findSchools, findStudents } from './operations'
+import { findCommunities, findSchools, findCustomersByName } from './operations'
 
 /** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
 export function searchPicks(
@@ -33,7 +33,7 @@ export function searchPicks(
     introducers: {
       title: '请选择介绍人',
       async find(searchData, pageNo) {
-        const { page } = await findStudents({ searchData, studentType: 2, pageNo, pageSize }, options)
+        const { page } = await findCustomersByName({ searchData, studentType: 2, pageNo, pageSize }, options)
         return {
           more: true,
           rows: page.data.map((student) => ({
@@ -56,7 +56,7 @@ export const anyStudent = (): RowChoice => ({
   async find(searchData, pageNo) {
     const orgIds = (currentUser()?.orgs ?? []).map(({ orgId }) => orgId).join(',')
     const asked = { searchData, orgIds, studentType: '0,1,2', pageNo, pageSize: 20 } as const
-    const { page } = await findStudents(asked, { session: 'whole' })
+    const { page } = await findCustomersByName(asked, { session: 'whole' })
     return {
       more: page.count > 0,
       rows: page.data.map(({ id, name, userNickName, visitorId, avatarUrl, orgName }) => ({

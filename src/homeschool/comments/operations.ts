@@ -215,17 +215,17 @@ export const findAverage = operation<{
   answer: { average: 0 },
 })
 
-/** How many of the teachers' comments the parents have answered. */
-export const findReplyRate = operation<
-  Period & { orgIds: string; options: ['回评率', '未回评学员数']; coachmanId: number | '' }
->()({
-  path: 'uniapp/headmaster/chuqinlv',
-  answer: {
-    beginDateStr: '',
-    endDateStr: '',
-    家长点评总数: 0,
-    教练点评总数: 0,
-    未回评学员数: 0,
-    回评率: 0,
+/** Rates and the counts behind them, by name. Whoever asks for others names them in a `variant`. */
+export const findRates = operation<Period & { orgIds: string; options: string[]; coachmanId: number | '' }>()(
+  {
+    path: 'uniapp/headmaster/chuqinlv',
+    answer: {
+      beginDateStr: '',
+      endDateStr: '',
+      家长点评总数: 0,
+      教练点评总数: 0,
+      未回评学员数: 0,
+      回评率: 0,
+    },
   },
-})
+)

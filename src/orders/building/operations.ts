@@ -129,7 +129,7 @@ export const findAllCampuses = operation<{
   answer: { contentList: [{ orgId: 0, orgName: '' }] },
 })
 
-export const findStudents = operation<{
+export const findStudentPage = operation<{
   orgId: number
   name: string
   /** 2: only those who study. */

@@ -2,7 +2,7 @@
 import { pickRow } from '@/controls/pickers/pickRow'
 import type { CampusRecord } from '@/shell/session'
 import type { StudentRecord } from '../record/student'
-import { findStudents } from './operations'
+import { findStudentPage } from './operations'
 
 const pageSize = 20
 
@@ -38,7 +38,7 @@ export async function pickStudent(
     searchUnmarks: true,
     emptyText: '暂无数据',
     async find(name, page) {
-      const { data, count } = await findStudents(
+      const { data, count } = await findStudentPage(
         { orgId, name, ...search, page, pageSize },
         { loading: true },
       )

@@ -4,6 +4,7 @@ import type { StaffMember } from '@/controls/operations'
 import { useLoad } from '@/controls/page/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
+import { change } from '@/shell/change'
 import { complete, ignoreFailure, Refusal } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { studentRecord, type StudentRecord } from '../record/student'
@@ -116,7 +117,7 @@ export function useStudent() {
         forgetDetails()
         details.clear()
       }
-      Object.assign(record.value, { org_id, orgName })
+      change(record.value, { org_id, orgName })
     },
     /**
      * Somebody may follow a customer of this name and number already. Asked without a mask, which would swallow the tap

@@ -1,4 +1,5 @@
-import { operation } from '@/shell/operation'
+import { findOrderState } from '@/customers/data'
+import { variant } from '@/shell/operation'
 
 /** The order as the server keeps it and its lists tell it. */
 export const eduOrder = {
@@ -120,9 +121,7 @@ const outSettlement = {
 export type OutSettlement = typeof outSettlement
 
 /** An order by its id or its number, with its student and what was paid. Some pages send the whole session. */
-export const findEduOrder = operation<{ orderid: string | number; ordernum?: string }>()({
-  path: 'uniapp/orderManage/findEduOrder',
-  flag: 'errcode',
+export const findEduOrder = variant<{ orderid: string | number; ordernum?: string }>()(findOrderState, {
   answer: {
     eduOrder,
     /** The customer record. */

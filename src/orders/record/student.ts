@@ -14,6 +14,9 @@ export const studentRecord = {
   orgName: '',
   /** The school. */
   campus_id: 0,
+  /** The school once more, where it was chosen here: the server knows it by two names. */
+  schoolId: undefined as number | undefined,
+  schoolName: undefined as string | undefined,
   campus: '',
   community_id: 0,
   community: '',

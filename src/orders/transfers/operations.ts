@@ -1,4 +1,5 @@
-import { operation } from '@/shell/operation'
+import { checkTransfer } from '@/customers/data'
+import { operation, variant } from '@/shell/operation'
 import type { ConversionOrder, MoveOrder, PackageOrder } from './content'
 
 const whole = { session: 'whole', flag: 'errcode' } as const
@@ -30,15 +31,14 @@ export const findStudentCourses = operation<{ student_id: number }>()({
 })
 
 /** The packages that a student can give up: of one course, or of all (0). */
-export const findStudentOrderList = operation<{
+export const findStudentOrderList = variant<{
   student_id: number
   course_id: number
   /** 1: what is not transferred is the fee. */
   service_charge_type?: 1
   orderType: 3 | 12
-}>()({
-  path: 'uniapp/courseSettle/findStudentOrderList',
-  ...whole,
+}>()(checkTransfer, {
+  session: 'whole',
   answer: { student, data: [transferable] },
 })
 

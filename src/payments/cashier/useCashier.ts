@@ -7,6 +7,7 @@ import { usePage } from '@/platform/page'
 import { $showToast, showModal } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
+import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
 import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
 import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
@@ -156,7 +157,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     allowed.value = ways
     bill.value = billOf(eduOrder)
     used.value = { dingJin: bill.value.dingJin, dingJins: [] }
-    Object.assign(receipt, splitMoment(eduOrder.chargeTime))
+    change(receipt, splitMoment(eduOrder.chargeTime))
   }
 
   const form = useForm({
@@ -185,7 +186,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
   async function catchUp() {
     const found = await findOrder().catch(ignoreFailure)
     if (!found || marksOf(found) === marks) return
-    for (const way of [online, offline]) Object.assign(way, { chosen: false, money: '' })
+    for (const way of [online, offline]) change(way, { chosen: false, money: '' })
     usesPrepayments.value = false
     await form.record.reload()
   }

@@ -1,8 +1,14 @@
 /** What the new class is chosen from. The lists end with an empty page. */
 import dayjs from 'dayjs'
+import {
+  findAssistants,
+  findClassRooms,
+  findCourses,
+  findHeadTeachers,
+  findCourseStudents,
+} from '@/approvals/data'
 import { pickRow, type Choice } from '@/controls/pickers/pickRow'
 import { pickRows } from '@/controls/pickers/pickRows'
-import { findAssistants, findClassRooms, findCourses, findHeadTeachers, findStudents } from './operations'
 
 const kinds = ['私教班', '集体班']
 export const kindOf = (courseType: number) => kinds[courseType] ?? ''
@@ -75,7 +81,7 @@ export const pickStudents = (value: Student[], course_id: number | '') =>
     title: '请选择班级学员',
     value,
     async find(searchData, pageNo) {
-      const { page } = await findStudents({ searchData, pageNo, pageSize: 20, course_id, ...today() })
+      const { page } = await findCourseStudents({ searchData, pageNo, pageSize: 20, course_id, ...today() })
       return { rows: page.data, more: page.count > 0 }
     },
   })

@@ -142,7 +142,7 @@ const attendance = {
 /** It goes back to the server whole, with whatever else came. */
 export type AttendanceRecord = typeof attendance
 
-export const findStudents = rollcall<OfLesson & { search: string }>()('findScheduledStudents', {
+export const findScheduledStudents = rollcall<OfLesson & { search: string }>()('findScheduledStudents', {
   contentList: [attendance],
 })
 

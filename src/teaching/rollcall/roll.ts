@@ -13,7 +13,7 @@ import {
   findLessonDetails,
   findSigninState,
   findSpecialCourses,
-  findStudents,
+  findScheduledStudents,
   type AttendanceRecord,
   type RollcallLesson,
   type SpecialCourse,
@@ -64,7 +64,7 @@ export function openRoll(lesson: RollcallLesson, host: RollHost) {
     return data
   })
   const students = useLoad(async () => {
-    const { contentList } = await findStudents({ search: search.value, ...ofLesson })
+    const { contentList } = await findScheduledStudents({ search: search.value, ...ofLesson })
     for (const row of contentList) if (!isOpen(row)) changes.delete(row.id)
     if ([...changes.values()].every(({ selected }) => selected === undefined))
       isFresh.value = column.isOn = true

@@ -6,6 +6,7 @@ import { useLoad } from '@/controls/page/useLoad'
 import { onShow, usePage } from '@/platform/page'
 import { hideMask, showMask, showModal, showToast } from '@/platform/prompts'
 import { breathe, oneAtATime } from '@/platform/turns'
+import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
 import { $parseNumber } from '@/shell/numbers'
 import { $getActiveOrg } from '@/shell/session'
@@ -99,7 +100,8 @@ export function usePlan() {
   const lastDay = computed(() => preview.data?.date2data.at(-1)?.name ?? '')
 
   function takeCourse({ id, name, orgId, orgName, class_duration }: CampusCourse) {
-    Object.assign(plan, emptySource(), {
+    change(plan, {
+      ...emptySource(),
       campus: { id: orgId, name: orgName },
       room: { id: 0, name: '不限场地' },
       courses: [{ course_id: id, course_name: name, class_duration, class_hour: 1 }],
@@ -110,7 +112,8 @@ export function usePlan() {
   /** Nothing of the class holds before its students are there. */
   async function fillFrom(room: PlannedClass, courses: Omit<PlannedCourse, 'class_hour'>[]) {
     const { data: students } = await findPlannedStudents({ class_id: room.id, course_id: '' })
-    Object.assign(plan, emptySource(), {
+    change(plan, {
+      ...emptySource(),
       forClass: true,
       class_id: room.id,
       class_name: room.class_name,
@@ -161,7 +164,7 @@ export function usePlan() {
     await take(data.class_id, courseIds.split(',').map(Number))
     const slots = JSON.parse(data.class_times) as ClassTimeSlot[]
     const { teacher } = plan
-    Object.assign(plan, {
+    change(plan, {
       timeList: slots.map((slot) =>
         slot.teacher_id ? slot : { ...slot, teacher_id: teacher.id, teacher_name: teacher.name },
       ),

@@ -1,5 +1,5 @@
 /** Stock as the workbench shows it: one group for each goods name, with a line for each format. */
-import type { StockLine } from './operations'
+import type { StockLine } from '@/stock/data'
 
 export interface GoodsGroup {
   name: string

@@ -133,28 +133,6 @@ export const findCoursesAndGoods = operation<{
   },
 })
 
-/** Refuses when the student has nothing of the course to transfer. */
-export const checkTransfer = operation<{ student_id: Id; course_id: number; orderType: 3 }>()({
-  path: 'uniapp/courseSettle/findStudentOrderList',
-  flag: 'errcode',
-  answer: {},
-})
-
-export const findGoodsOrder = operation<{ orderid: number }>()({
-  path: 'uniapp/orderManage/findEduOrder',
-  flag: 'errcode',
-  answer: {
-    eduOrder: {
-      /** 1: the finance department has checked it. */
-      financeState: 0,
-      /** 1: paid in full. */
-      orderState: 0,
-      /** 1: reviewed. */
-      verifyState: undefined as number | undefined,
-    },
-  },
-})
-
 interface Days {
   /** "2024-03-05 00:00:00"; empty for no limit. */
   beginTime: string

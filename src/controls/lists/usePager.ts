@@ -1,0 +1,43 @@
+/** Rows that are looked at a page at a time, as ranks are. `PagerBar.vue` turns the pages. */
+import { computed, ref } from 'vue'
+import { useLoad } from '../page/useLoad'
+
+interface PagerSettings<A, R, Q> {
+  /** What is wanted, as things stand. It is read at each restart and kept for the pages that follow. */
+  query: () => Q
+  load: (query: Q, pageNo: number) => Promise<A>
+  rows: (answer: A) => readonly R[]
+  /** How many rows there are in all. */
+  total: (answer: A) => number
+  pageSize: number
+}
+
+/** Nothing is asked before the first `restart()`. A page that fails leaves the one that is shown. */
+export function usePager<A, R, Q>({ query, load, rows, total, pageSize }: PagerSettings<A, R, Q>) {
+  let asked: Q
+  const page = useLoad(async (pageNo: number) => ({ pageNo, answer: await load(asked, pageNo) }))
+  const turning = ref(false)
+
+  async function turnTo(pageNo: number) {
+    turning.value = true
+    await page.reload(pageNo)
+    turning.value = false
+  }
+
+  return {
+    page,
+    rows: computed(() => (page.data ? rows(page.data.answer) : [])),
+    pageNo: computed(() => page.data?.pageNo ?? 1),
+    pages: computed(() => (page.data ? Math.ceil(total(page.data.answer) / pageSize) : 0)),
+    /** How many rows stand on the pages before this one. */
+    before: computed(() => ((page.data?.pageNo ?? 1) - 1) * pageSize),
+    turning,
+    turnTo,
+    /** From page 1 for another choice: nothing of the former one stays. */
+    restart() {
+      asked = query()
+      page.clear()
+      return turnTo(1)
+    },
+  }
+}

@@ -1,0 +1,2 @@
+/** What other areas use of the stock. */
+export { findStock, findStockSold, type StockLine } from './record/operations'
