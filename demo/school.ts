@@ -6,7 +6,7 @@ import { $parseNumber } from '../src/shell/numbers'
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
 import { drawQrCode } from './qrCode'
-import type { Staff } from './shell/records'
+import type { Role, Staff } from './shell/records'
 
 export interface Switches {
   /** How many customers there are; 0 shows every list empty. */
@@ -55,7 +55,25 @@ export interface Area {
   seeds?: Seeds
   /** The query with which a page shows something real, by its route. A page that needs none is not named. */
   queries?: Record<string, string>
+  /** The authority names that its pages ask for, by the role that is to hold them. */
+  authors?: Partial<Record<RoleName, string[]>>
   replies: Reply[]
+}
+
+/** The roles that areas can give authority names to. */
+export const roleIds = { principal: 1, sales: 2, teacher: 3, stock: 4 }
+export type RoleName = keyof typeof roleIds
+
+/** Every role with what the areas add to it. */
+function withAuthors(roles: Role[], areas: Area[]): Role[] {
+  const added = (roleId: number) =>
+    areas.flatMap(({ authors = {} }) =>
+      Object.entries(authors).flatMap(([name, names]) => (roleIds[name as RoleName] === roleId ? names : [])),
+    )
+  return roles.map((role) => ({
+    ...role,
+    authors: [...new Set([...role.authors, ...added(role.roleId)])],
+  }))
 }
 
 function makeSchool(areas: Area[], rows: number): School {
@@ -74,7 +92,7 @@ function makeSchool(areas: Area[], rows: number): School {
     })
   }
   // All of them now: one that is made later would grow out of what has been changed meanwhile.
-  return { ...school }
+  return { ...school, roles: withAuthors(school.roles, areas) }
 }
 
 /** Keeps an uploaded file and gives its path. */

@@ -5,7 +5,6 @@ export default [
   { path: '/pages/applicationAudit/applicationAudit1', title: '我的申请', pullDown: true },
   {
     path: '/pages/applicationAudit/applicationAudit2',
-    title: '我的申请',
     pullDown: true,
     load: () => import('./approverTest/applicationAudit2.vue'),
   },

@@ -9,30 +9,25 @@ export default [
   { path: '/pages/signuporder/signuporder', title: '报名订单' },
   {
     path: '/pages/transferCourses/transferCourses',
-    title: '转课',
     pullDown: true,
     load: () => import('./transfers/transferCourses.vue'),
   },
   {
     path: '/pages/transferOrg/transferOrg',
-    title: '转校',
     pullDown: true,
     load: () => import('./transfers/transferOrg.vue'),
   },
   {
     path: '/pages/trCoursesEdit/trCoursesEdit',
-    title: '转课编辑',
     pullDown: true,
     load: () => import('./transfers/trCoursesEdit.vue'),
   },
   {
     path: '/pages/enrollPay/enrollPay',
-    title: '报名缴费',
     load: () => import('./enrolment/enrollPay.vue'),
   },
   {
     path: '/pages/transferCourse/transferCourse',
-    title: '转课',
     bounce: true,
     load: () => import('./transfers/transferCourse.vue'),
   },

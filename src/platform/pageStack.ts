@@ -13,7 +13,7 @@ export type Query = Readonly<Partial<Record<string, string>>>
 
 export interface Route {
   path: string
-  /** What the page is called here. Each page draws a title of its own. */
+  /** What a page that is still to be built is called. Every other one draws a title of its own. */
   title?: string
   /** Whether the page receives the pull-down gesture. */
   pullDown?: boolean
@@ -23,8 +23,9 @@ export interface Route {
   load: () => Promise<{ default: Component }>
 }
 
-/** A line of the page table. One without `load` is a page still to be built. */
-export type PageEntry = Omit<Route, 'load'> & { title: string; load?: Route['load'] }
+/** A line of the page table. One without `load` is a page still to be built, and has a title. */
+export type PageEntry = Omit<Route, 'load' | 'title'> &
+  (Pick<Route, 'load'> | { title: string; load?: undefined })
 
 export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDownRefresh' | 'reachBottom'
 

@@ -6,24 +6,23 @@ import { onBeforeUnmount } from 'vue'
 import { onShow, usePage } from '@/platform/page'
 import { topPage } from '@/platform/pageStack'
 
-/** Which records, by the id of one, or `true` for any number of them. */
-export type Changes = Partial<
-  Record<
-    | 'customer'
-    | 'order'
-    | 'coursePackage'
-    | 'class'
-    | 'lesson'
-    | 'application'
-    | 'voucher'
-    | 'comment'
-    | 'homework'
-    | 'stock'
-    /** What a user chose to see on the workbench. */
-    | 'workbench',
-    string | number | true | undefined
-  >
->
+type Changed = string | number | true
+
+/** Which records, by the id of one, or `true` for any number of them. Areas add theirs by declaration merging. */
+export interface Changes {
+  customer?: Changed
+  order?: Changed
+  coursePackage?: Changed
+  class?: Changed
+  lesson?: Changed
+  application?: Changed
+  voucher?: Changed
+  comment?: Changed
+  homework?: Changed
+  stock?: Changed
+  /** What a user chose to see on the workbench. */
+  workbench?: Changed
+}
 
 const listeners = new Set<(changes: Changes) => void>()
 

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
 import { openControl } from '~/tests/openApp'
+import { spanOfMonth } from '@/shell/days'
 import MonthCalendar from './MonthCalendar.vue'
-import { monthAfter, monthDay, spanOfMonth } from './monthDay'
+import { monthDay } from './monthDay'
 
 test.each([
   ['2026-01', 42, '2025-12-28', '2026-02-07'],
@@ -16,14 +17,6 @@ test.each([
   expect(cells.filter(({ lm }) => lm).map(({ day }) => day)).toEqual(
     expect.arrayContaining(spanOfMonth(month)),
   )
-})
-
-test('months go on across the turn of the year', () => {
-  expect([monthAfter('2025-12', 1), monthAfter('2026-01', -1), monthAfter('2026-01', -13)]).toEqual([
-    '2026-01',
-    '2025-12',
-    '2024-12',
-  ])
 })
 
 test('a day of the shown month is chosen; one of another month says where to look', async () => {

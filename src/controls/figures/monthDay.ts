@@ -1,4 +1,5 @@
 /** The days of a month as a calendar lays them out. Days are texts such as "2024-03-05", and never moments in a time zone. */
+import { monthAfter } from '@/shell/days'
 
 export interface CalendarCell {
   day: string
@@ -10,23 +11,7 @@ export interface CalendarCell {
 
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-const dayText = (year: number, month: number, date: number) =>
-  `${year}-${twoDigits(month)}-${twoDigits(date)}`
-
 const daysIn = (year: number, month: number) => new Date(Date.UTC(year, month, 0)).getUTCDate()
-
-/** A month some steps away: "2024-12" and 1 give "2025-01". */
-export function monthAfter(month: string, steps: number): string {
-  const [year = 0, number = 1] = month.split('-').map(Number)
-  const months = year * 12 + number - 1 + steps
-  return `${Math.floor(months / 12)}-${twoDigits((months % 12) + 1)}`
-}
-
-/** The first and the last day of a month. */
-export function spanOfMonth(month: string): [first: string, last: string] {
-  const [year = 0, number = 1] = month.split('-').map(Number)
-  return [dayText(year, number, 1), dayText(year, number, daysIn(year, number))]
-}
 
 /** Only the weeks that hold a day of the month. */
 export function weeksOfMonth(month: string): CalendarCell[] {

@@ -1,5 +1,6 @@
 /** The periods that boards, figures and lists are asked for. */
 import dayjs from 'dayjs'
+import { today } from '@/shell/days'
 
 /** A period as boards and lists send it: its code, and both custom dates whatever the code. */
 export interface Period {
@@ -58,8 +59,7 @@ export const periodOf = (tabnum: number): Period => ({
 
 /** A period whose custom dates are both today. */
 export function periodFromToday(tabnum: number): Period {
-  const today = dayjs().format('YYYY-MM-DD')
-  return { tabnum, date1: today, date2: today }
+  return { tabnum, date1: today(), date2: today() }
 }
 
 /**

@@ -2,7 +2,11 @@
 import { operation } from '@/shell/operation'
 
 /** Refuses when the student has nothing of the course to transfer. */
-export const checkTransfer = operation<{ student_id: string | number; course_id: number; orderType: 3 }>()({
+export const checkTransfer = operation<{
+  student_id: string | number | undefined
+  course_id: number
+  orderType: 3
+}>()({
   path: 'uniapp/courseSettle/findStudentOrderList',
   flag: 'errcode',
   answer: {},

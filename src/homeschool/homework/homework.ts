@@ -1,11 +1,12 @@
 /** A homework as its form holds it. Moments are texts such as "2024-03-05 16:30", which order by time. */
 import dayjs from 'dayjs'
+import { today } from '@/shell/days'
 import type { HomeworkAnswer, HomeworkTarget } from './operations'
 
 export const kinds = ['单次作业', '打卡计划']
 export const targetKinds = ['按班级', '按课次']
 
-export function newHomework(today = dayjs().format('YYYY-MM-DD')) {
+export function newHomework(day = today()) {
   return {
     title: '',
     content: '',
@@ -17,13 +18,13 @@ export function newHomework(today = dayjs().format('YYYY-MM-DD')) {
     orgId: '',
     orgName: '',
     isTimed: true,
-    publishAt: `${today} 16:30`,
-    dueAt: `${today} 17:30`,
+    publishAt: `${day} 16:30`,
+    dueAt: `${day} 17:30`,
     tellsPublish: true,
     reminds: true,
-    remindAt: `${today} 17:00`,
-    planStart: today,
-    planEnd: today,
+    remindAt: `${day} 17:00`,
+    planStart: day,
+    planEnd: day,
     planTime: '08:00',
     pictures: [] as string[],
     videos: [] as string[],

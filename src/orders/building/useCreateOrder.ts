@@ -1,6 +1,6 @@
 /** Building the content of an order, for the enrolment and for the course transfers alike. */
-import dayjs from 'dayjs'
 import { computed, shallowRef } from 'vue'
+import { today } from '@/shell/days'
 import { ignoreFailure } from '@/shell/operation'
 import { inOrder, noLines, orderTotals, type OrderLines } from '../record/content'
 import { orderTypes } from '../record/courseLine'
@@ -84,7 +84,7 @@ export function useCreateOrder({
     isEnrolment,
     terms,
     /** What a new course line is made with. */
-    purchase: () => ({ orderType, course_ids: heldCourses(), today: dayjs().format('YYYY-MM-DD') }),
+    purchase: () => ({ orderType, course_ids: heldCourses(), today: today() }),
     change,
     swap,
     swapItem(bundle: StockPackage, item: PackageItem, changed: PackageItem) {

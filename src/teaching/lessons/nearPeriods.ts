@@ -1,10 +1,8 @@
 /** The weeks or months next to this one, from Sunday on, of which a page shows the lessons of one. */
 import dayjs from 'dayjs'
 import { computed, ref, watch } from 'vue'
-import { monthAfter, weeksOfMonth } from '@/controls/figures/monthDay'
-
-const textOf = (day: dayjs.Dayjs) => day.format('YYYY-MM-DD')
-export const today = () => textOf(dayjs())
+import { weeksOfMonth } from '@/controls/figures/monthDay'
+import { dayAfter, monthAfter, spanOf, today } from '@/shell/days'
 
 export function useNearPeriods() {
   const byMonth = ref(false)
@@ -13,8 +11,8 @@ export function useNearPeriods() {
   const month = computed(() => monthAfter(today().slice(0, 7), step.value))
   const days = computed(() => {
     if (byMonth.value) return weeksOfMonth(month.value).map(({ day }) => day)
-    const sunday = dayjs().day(7 * step.value)
-    return Array.from({ length: 7 }, (_, place) => textOf(sunday.add(place, 'day')))
+    const [sunday] = spanOf('week', dayAfter(today(), 7 * step.value), 0)
+    return Array.from({ length: 7 }, (_, place) => dayAfter(sunday, place))
   })
   /** The day of a month whose lessons are shown; empty for none. */
   const chosenDay = ref('')

@@ -1,5 +1,4 @@
 /** What the new class is chosen from. The lists end with an empty page. */
-import dayjs from 'dayjs'
 import {
   findAssistants,
   findClassRooms,
@@ -9,15 +8,13 @@ import {
 } from '@/approvals/data'
 import { pickRow, type Choice } from '@/controls/pickers/pickRow'
 import { pickRows } from '@/controls/pickers/pickRows'
+import { today } from '@/shell/days'
 
 const kinds = ['私教班', '集体班']
 export const kindOf = (courseType: number) => kinds[courseType] ?? ''
 
 const common = { title: '请选择', emptyText: '没有找到数据', endText: '' }
-const today = () => {
-  const day = dayjs().format('YYYY-MM-DD')
-  return { start_time: day, end_time: day }
-}
+const wholeToday = () => ({ start_time: today(), end_time: today() })
 
 export const pickCourse = (value: Choice) =>
   pickRow({
@@ -66,7 +63,7 @@ export const pickAssistants = (value: Assistant[]) =>
     ...common,
     value,
     async find(searchData, pageNo) {
-      const { page } = await findAssistants({ searchData, pageNo, pageSize: 20, ...today() })
+      const { page } = await findAssistants({ searchData, pageNo, pageSize: 20, ...wholeToday() })
       return {
         rows: page.data.map(({ userId, trueName, workName }) => ({ id: userId, name: trueName, workName })),
         more: page.count > 0,
@@ -81,7 +78,13 @@ export const pickStudents = (value: Student[], course_id: number | '') =>
     title: '请选择班级学员',
     value,
     async find(searchData, pageNo) {
-      const { page } = await findCourseStudents({ searchData, pageNo, pageSize: 20, course_id, ...today() })
+      const { page } = await findCourseStudents({
+        searchData,
+        pageNo,
+        pageSize: 20,
+        course_id,
+        ...wholeToday(),
+      })
       return { rows: page.data, more: page.count > 0 }
     },
   })

@@ -1,5 +1,4 @@
 /** The plan that the scheduling page makes or changes, its preview, and the lessons that come of it. */
-import dayjs from 'dayjs'
 import { computed, reactive, ref } from 'vue'
 import { attempts } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
@@ -8,6 +7,7 @@ import { hideMask, showMask, showModal, showToast } from '@/platform/prompts'
 import { breathe, oneAtATime } from '@/platform/turns'
 import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
+import { today } from '@/shell/days'
 import { $parseNumber } from '@/shell/numbers'
 import { $getActiveOrg } from '@/shell/session'
 import { noAnswer, tellLesson } from '../lessons/operations'
@@ -48,7 +48,6 @@ const emptySource = () => ({
 export function usePlan() {
   const { query, back } = usePage()
   const commandId = Number(query.commandId ?? 0)
-  const today = dayjs().format('YYYY-MM-DD')
 
   const plan = reactive({
     ...emptySource(),
@@ -58,8 +57,8 @@ export function usePlan() {
     slotDays: [] as number[],
     slotTime: undefined as string | undefined,
     scheduleType: 0,
-    date: today,
-    endDate: today,
+    date: today(),
+    endDate: today(),
     count: 1 as number | '',
     remark: '',
     isHoliday: 0,
@@ -169,7 +168,7 @@ export function usePlan() {
         slot.teacher_id ? slot : { ...slot, teacher_id: teacher.id, teacher_name: teacher.name },
       ),
       date: data.begin_date.split(' ')[0],
-      endDate: made.finish_date ?? today,
+      endDate: made.finish_date ?? today(),
       scheduleType: made.scheduleType ?? 0,
       count: made.course_count ?? 1,
       remark: made.remark ?? '',
