@@ -34,6 +34,10 @@ export interface OperationSettings<A> {
    * `code` and `errcode` are 0 or missing.
    */
   flag?: 'code' | 'errcode' | 'any' | 'none'
+  /** The server refuses where there is nothing to find: a refusal then counts as an empty answer. */
+  noneRefused?: boolean
+  /** The field without which an answer is none: a record that was asked for by its id, or the id of what was made. */
+  needs?: keyof A & string
   /** The field with the text of a refusal: `msg`, else `message`, unless said otherwise. */
   text?: 'message'
   /** Send the fields as one JSON object. */
@@ -89,17 +93,29 @@ export const variant =
 
 /** Gives the complete answer, or throws the refusal that it is. */
 export function judge<A>(
-  { flag = 'code', text, answer: example }: OperationSettings<A>,
+  { flag = 'code', text, answer: example, noneRefused, needs }: OperationSettings<A>,
   answer: AnswerEnvelope,
 ): A {
   const code =
     flag === 'none' ? 0 : Number(flag === 'any' ? answer.code || answer.errcode || 0 : (answer[flag] ?? NaN))
+  if (code !== 0 && noneRefused && !Number.isNaN(code)) return complete(example, {}) as A
   if (code !== 0) {
     const said = (text && answer[text]) || answer.msg || answer.message || answer.error
     throw new Refusal(String(said || ''), code, answer)
   }
+  if (needs && isNothing(answer[needs])) throw new Complaint('服务器没有返回内容，请稍后再试')
   return complete(example, answer) as A
 }
+
+/** An empty record tells as little as none. */
+const isNothing = (value: unknown) =>
+  !value || (typeof value === 'object' && !Array.isArray(value) && !Object.keys(value).length)
+
+/** An example for what may be missing, and then stays so; what is there takes its form: `maybe(0)`. */
+class Maybe {
+  constructor(readonly example: unknown) {}
+}
+export const maybe = <T>(example: T) => new Maybe(example) as T | undefined
 
 const isLike = (example: unknown, value: unknown) =>
   typeof value === typeof example && typeof value !== 'object' && !Number.isNaN(value)
@@ -107,6 +123,11 @@ const isLike = (example: unknown, value: unknown) =>
 /** Brings a value into the form of the example. What the example does not name stays as it came. */
 export function complete(example: unknown, value: unknown): unknown {
   if (example === undefined || example === null) return value ?? example
+  if (example instanceof Maybe) {
+    const isMissing = value === undefined || value === null || value === ''
+    if (isMissing || (typeof example.example === 'number' && Number.isNaN(Number(value)))) return undefined
+    return complete(example.example, value)
+  }
   if (Array.isArray(example)) {
     if (!Array.isArray(value)) return []
     return example.length ? value.map((row) => complete(example[0], row)) : value

@@ -1,10 +1,8 @@
 /** What both pages of a drop do: check it, and ask for it once. */
 import { ref } from 'vue'
-import { inDoubt } from '@/controls/forms/inDoubt'
 import { useForm } from '@/controls/forms/useForm'
 import { showModal, type ModalOptions } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
-import { changedData } from '@/shell/changedData'
 import { dropOrder, newTerms, wrongWith, type Dropped, type Terms } from './drop'
 import { createDropOrder, type DropOrder } from './operations'
 
@@ -16,16 +14,12 @@ interface DropSettings {
   farewell: ModalOptions
 }
 
-const doubt = '网络异常，退课申请可能已经提交。请先到缴费订单中核对，避免重复提交。'
-
 export function useDrop({ dropped, kind, question, farewell }: DropSettings) {
   const terms = ref(newTerms())
-  const changes = () => ({ order: true, coursePackage: true, customer: dropped().studentId }) as const
-
   const form = useForm({
-    save: () =>
-      createDropOrder(dropOrder(dropped(), terms.value, kind(terms.value))).catch(inDoubt(doubt, changes())),
-    saved: () => changedData(changes()),
+    save: () => createDropOrder(dropOrder(dropped(), terms.value, kind(terms.value))),
+    doubt: '退课申请可能已经提交，请先到缴费订单中核对，避免重复提交。',
+    changes: () => ({ order: true, coursePackage: true, customer: dropped().studentId }),
     farewell,
   })
 

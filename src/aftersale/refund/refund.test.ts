@@ -172,6 +172,8 @@ test('a refund without an answer is not asked for again unawares', async () => {
   await app.tap('确定')
   app.school.answer = answer
   await app.tap('退费')
+  await app.sees(/仍要再次提交吗/)
+  await app.tap('确定')
   await app.sees(/课包已变化/)
   expect(app.school.records.refunds).toHaveLength(1)
 })

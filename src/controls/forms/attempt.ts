@@ -1,25 +1,44 @@
+/** Requests that a tap makes, one at a time. */
 import { hideMask, showMask, showToast } from '@/platform/prompts'
+import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { failureText, tellFailure } from '@/shell/operation'
+import { lostAnswer, resending } from './resending'
 
 /** Ways to tell of a failure. */
 export const inToast = (error: unknown) => showToast(failureText(error, '服务器开小差了，请稍后再试'))
 export const inModal = tellFailure({ title: '错误提示' })
 
+interface Attempt {
+  mask?: string
+  tell?: (error: unknown) => unknown
+  /**
+   * Something new is made, which a second request would make again: without an answer the user is warned, and asked
+   * before it is sent once more. A text tells what may be there and where: "课程可能已经保存，请先到课程表中核对。"
+   */
+  creates?: string | boolean
+}
+
 /** Makes requests one at a time, under the mask. Gives whether they succeeded; when not, the user was told why. */
-export const attempts = () =>
-  oneAtATime(
+export const attempts = () => {
+  const again = resending()
+  return oneAtATime(
     async (
       request: () => Promise<unknown>,
-      { mask = '提交中', tell = inToast }: { mask?: string; tell?: (error: unknown) => unknown } = {},
+      { mask = '提交中', tell = inToast, creates = false }: Attempt = {},
     ): Promise<boolean> => {
+      const doubt = typeof creates === 'string' ? creates : undefined
+      if (creates && !(await again.mayGo(doubt))) return false
       showMask(mask)
       try {
         await request().finally(hideMask)
+        if (creates) again.done()
         return true
       } catch (error) {
-        await tell(error)
+        if (creates) again.failed(error)
+        await tell(creates && error instanceof NoAnswer ? lostAnswer(doubt) : error)
         return false
       }
     },
   )
+}

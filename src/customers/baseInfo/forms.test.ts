@@ -182,10 +182,11 @@ test('a lead is typed, survives a dead network and then stands where staff look 
   await app.sees('有希望')
 
   await app.tap('确认保存')
-  await app.sees('网络异常，请稍后再试。')
+  await app.sees(/名单可能已经保存/)
   await app.tap('确定')
   app.school.switches.silent = []
   await app.tap('确认保存')
+  await app.tap('确定')
   await app.sees('保存成功。')
   expect(app.school.records.customers[0]).toMatchObject({
     name: '赵小雨',

@@ -59,7 +59,10 @@ export function useApplication() {
     request: () => Promise<unknown>,
     { done = '提交成功', isComment }: Pick<Say, 'done' | 'isComment'> = {},
   ) {
-    const taken = await attempt(request, { tell: inModal })
+    const taken = await attempt(request, {
+      tell: inModal,
+      creates: isComment && '评论可能已经发送，请先核对。',
+    })
     if (isComment) turn.value++
     else changedData({ application: id, voucher: true })
     if (taken) await showModal({ content: done })

@@ -96,6 +96,8 @@ test('a homework is set for a class, and a refusal or a lost answer keeps what w
 
   app.school.switches.silent = []
   await app.tap('提交')
+  await app.sees(/仍要再次提交吗/)
+  await app.tap('确定')
   await app.sees('提交成功')
   expect(app.sent(save)[1]).toEqual(app.sent(save)[0])
   expect(app.sent(save)[0]).toMatchObject({

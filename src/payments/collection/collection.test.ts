@@ -63,14 +63,14 @@ test('money in advance needs a reviewer, and an order that may exist is not made
   // That the next one is refused tells nothing of the first.
   app.school.switches = { refuse: { [create]: '请稍后再试' } }
   await app.tap('支付宝/微信/现金收款')
-  await app.sees(/仍要再创建一笔吗/)
+  await app.sees(/仍要再次提交吗/)
   expect(app.sent(create)).toHaveLength(1)
   await app.tap('确定')
   await app.sees('请稍后再试')
   await app.tap('确定')
   app.school.switches = {}
   await app.tap('支付宝/微信/现金收款')
-  await app.sees(/仍要再创建一笔吗/)
+  await app.sees(/仍要再次提交吗/)
   await app.tap('确定')
   await app.sees('完善收款信息')
   expect(app.sent(create)[2]).toMatchObject({ amount: '500.12', reviewer_id: '21', order_pay_type: '0' })

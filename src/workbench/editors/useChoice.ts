@@ -1,7 +1,6 @@
 import { computed, ref } from 'vue'
 import { useForm } from '@/controls/forms/useForm'
 import { showModal } from '@/platform/prompts'
-import { changedData } from '@/shell/changedData'
 import { namesIn } from '../choices'
 import type { SavedChoice } from '../operations'
 
@@ -31,7 +30,8 @@ export function useChoice({ find, save, offered, saved }: ChoiceSettings) {
       await save({ text: JSON.stringify(names), opened: opened.value ? 1 : 0 })
       return true
     },
-    saved: () => changedData({ workbench: true }),
+    repeatable: true,
+    changes: () => ({ workbench: true }),
     noAnswer: '网络异常，请稍后再试',
   })
 

@@ -1,0 +1,22 @@
+/** For what would be there twice if it were sent again after its answer was lost. */
+import { showModal } from '@/platform/prompts'
+import { NoAnswer } from '@/platform/requests'
+import { Complaint } from '@/shell/operation'
+
+const usualDoubt = '可能已经保存，请先核对。'
+
+/** What a user hears of a save without an answer. */
+export const lostAnswer = (doubt = usualDoubt) => new Complaint(`网络异常，${doubt}`)
+
+/** Remembers whether an answer was lost; then the user must insist before the same is sent again. */
+export function resending() {
+  let isUnsure = false
+  return {
+    isUnsure: () => isUnsure,
+    mayGo: async (doubt = usualDoubt) =>
+      !isUnsure || showModal({ content: `上次提交没有收到答复，${doubt}仍要再次提交吗？`, showCancel: true }),
+    /** The server may have saved it, whatever it says to the next try. */
+    failed: (error: unknown) => (isUnsure ||= error instanceof NoAnswer),
+    done: () => (isUnsure = false),
+  }
+}
