@@ -7,7 +7,7 @@ const guide = `
   演示学校 / demo school — password 123456
     principal  校长        sales  课程顾问
     teacher    授课老师    stock  库管
-  Switches: /demo?rows=0  /demo?rows=2000  /demo?delay=2000  /demo?refuse=uniapp/index/mine  /demo (as new)
+  Switches: /demo?rows=0  /demo?rows=2000  /demo?delay=2000  /demo?cold  /demo?refuse=uniapp/index/mine  /demo (as new)
 `
 
 export function demoSchool(): Plugin {
@@ -63,6 +63,7 @@ function readSwitches(query: URLSearchParams): Switches {
   return {
     rows: number('rows'),
     delay: number('delay'),
+    cold: query.has('cold'),
     refuse: Object.fromEntries(refused) as Record<string, string>,
     silent: query.getAll('silent'),
   }

@@ -2,6 +2,7 @@
  * A small school group that answers what the app asks. It lives in memory: what is saved shows up wherever a user
  * would look for it, and is gone with the school.
  */
+import { chill } from './cold'
 import { $parseNumber } from '../src/shell/numbers'
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
@@ -13,6 +14,8 @@ export interface Switches {
   rows?: number
   /** Milliseconds before each answer. */
   delay?: number
+  /** Answers come as a careless server sends them. */
+  cold?: boolean
   /** Paths that are refused, with the text to refuse them with. */
   refuse?: Record<string, string>
   /** Paths that get no answer. */
@@ -139,6 +142,8 @@ export interface Reply {
   /** The answer's `picture` holds the markup of the picture that is sent in its place. */
   picture: boolean
   flag: string
+  /** What the operation reads, by example. */
+  example: object
   answer: (call: Call) => AnswerEnvelope
 }
 
@@ -154,6 +159,7 @@ export function reply<F extends object, A extends object>(
     session: settings.session !== 'none',
     picture: Boolean(settings.picture),
     flag: settings.flag === 'errcode' ? 'errcode' : 'code',
+    example: settings.answer,
     answer: answer as unknown as Reply['answer'],
   }
 }
@@ -243,7 +249,8 @@ export class DemoSchool {
       const user = this.userOf(fields.uniappUser)
       if (known.session && !user) throw new Refused('登录已失效，请重新登录')
       const call = { school: this.records, fields, user: user as Staff, url: new URL(url, address), file }
-      const answer = known.answer(call)
+      const whole = known.answer(call)
+      const answer = this.switches.cold ? (chill(known.example, whole) as AnswerEnvelope) : whole
       return known.picture ? svg(String(answer.picture)) : json({ [known.flag]: 0, ...answer })
     } catch (error) {
       if (error instanceof Refused) return json({ [known.flag]: error.code, msg: error.msg })

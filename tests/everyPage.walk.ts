@@ -7,20 +7,30 @@ const leadsElsewhere: Record<string, string> = {
   '/pages/login/login': '/pages/index/index',
 }
 
-test('every page of the table opens, shows something and complains of nothing', async () => {
-  const phone = await openPhone({ as: 'principal' })
-  const unfinished: string[] = []
+/** What every page shows. `cold` answers leave out, null or send as text whatever they may. */
+async function readPages(cold: boolean) {
+  const phone = await openPhone({ as: 'principal', cold })
+  const texts = new Map<string, string>()
   for (const { path, built } of pageTable) {
     const query = phone.school.queries[path]
     const shown = leadsElsewhere[path] ?? path
     await phone.goTo(query ? `${path}?${query}` : path, shown)
     await phone.settles()
-    const text = (await phone.top.innerText()).trim()
+    const read = async () => (await phone.top.innerText()).trim()
+    await expect.poll(read, { message: `${path} loads` }).not.toMatch(/加载中|读取中/)
+    const text = await read()
+    texts.set(path, text)
     expect.soft(text, `${path} is empty`).not.toBe('')
     if (shown === path) expect.soft(text.includes('此页面还在建设中'), `${path} is to be built`).toBe(!built)
     expect.soft(text, `${path} found nothing to show`).not.toContain('重新加载')
     expect.soft(phone.complaints.splice(0), path).toEqual([])
-    if (!built) unfinished.push(path)
   }
-  console.log(`${pageTable.length - unfinished.length} of ${pageTable.length} pages are built`)
+  return texts
+}
+
+test('every page of the table opens, shows something and complains of nothing, however cold the answers', async () => {
+  const [usual, cold] = await Promise.all([readPages(false), readPages(true)])
+  for (const [path, text] of usual) expect.soft(cold.get(path), path).toBe(text)
+  const built = pageTable.filter((page) => page.built).length
+  console.log(`${built} of ${pageTable.length} pages are built`)
 })

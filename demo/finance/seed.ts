@@ -124,7 +124,16 @@ function makeApplications(school: School): Application[] {
       {
         content: {
           ...blank,
-          ...{ tmpId, formType, applyType, costType, costTypeName, subjectType, settlementType, itemType },
+          ...{
+            tmpId,
+            formType,
+            applyType,
+            costType,
+            costTypeName,
+            subjectType,
+            settlementType: settlementType ?? -1,
+            itemType: itemType ?? -1,
+          },
           ...{ joinTime: moment, ...content },
         },
         approverIds,

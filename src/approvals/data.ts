@@ -1,6 +1,11 @@
 /** What other areas use of the approvals besides their components. */
 export { attachmentStorage } from './flow/attachments'
-export type { ApprovalFields, ApproverEntry, ApproveTemplateStep } from './flow/approvers'
+export {
+  approverEntry,
+  type ApprovalFields,
+  type ApproverEntry,
+  type ApproveTemplateStep,
+} from './flow/approvers'
 export { noRemark, picturesOf, type Remark } from './flow/remark'
 export {
   attachment,

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { operation } from './operation'
+import { complete, judge, maybe, operation } from './operation'
 
 const findQrCode = operation<{ content: string }>()({ path: 'qr', picture: true, answer: { picture: '' } })
 
@@ -38,4 +38,26 @@ test('objects and lists travel as JSON, in a form and in a JSON post', async () 
     note: '',
   })
   expect(JSON.parse(json)).toEqual({ tags: [{ name: '新签' }], count: 0, note: null })
+})
+
+test('what an example says may be missing stays missing, and takes its form where it is there', () => {
+  const example = { kind: maybe(0), contract: maybe({ state: 0 }), name: '' }
+  expect(complete(example, { kind: '0', contract: { state: '1' }, name: null })).toEqual({
+    kind: 0,
+    contract: { state: 1 },
+    name: '',
+  })
+  expect(complete(example, { kind: '', contract: null })).toEqual({ name: '' })
+})
+
+test('an answer without its record is none, and a refusal may mean that there is nothing', () => {
+  const settings = { path: 'order', answer: { order: { id: 0 } }, needs: 'order' } as const
+  expect(judge(settings, { code: 0, order: { id: '7' } })).toEqual({ code: 0, order: { id: 7 } })
+  for (const order of [undefined, null, {}])
+    expect(() => judge(settings, { code: 0, order })).toThrow('网络异常')
+
+  const list = { path: 'list', answer: { data: [{ id: 0 }] }, noneRefused: true }
+  expect(judge(list, { code: 1, msg: '暂无数据' })).toEqual({ data: [] })
+  // A missing flag is no refusal, but no success either.
+  expect(() => judge(list, {})).toThrow()
 })

@@ -103,7 +103,7 @@ export function judge<A>(
     const said = (text && answer[text]) || answer.msg || answer.message || answer.error
     throw new Refusal(String(said || ''), code, answer)
   }
-  if (needs && isNothing(answer[needs])) throw new Complaint('服务器没有返回内容，请稍后再试')
+  if (needs && isNothing(answer[needs])) throw new NoAnswer()
   return complete(example, answer) as A
 }
 
@@ -112,7 +112,7 @@ const isNothing = (value: unknown) =>
   !value || (typeof value === 'object' && !Array.isArray(value) && !Object.keys(value).length)
 
 /** An example for what may be missing, and then stays so; what is there takes its form: `maybe(0)`. */
-class Maybe {
+export class Maybe {
   constructor(readonly example: unknown) {}
 }
 export const maybe = <T>(example: T) => new Maybe(example) as T | undefined

@@ -58,13 +58,34 @@ export function $setUser(text: string): void {
   store('UNIAPP_USER', text)
 }
 
-let parsed: { text: string; record: SessionRecord } | undefined
+let parsed: { text: string; record: SessionRecord | null } | undefined
+
+/** Ids are compared as numbers, however the server wrote them. One that cannot be read is no session. */
+function readSession(text: string): SessionRecord | null {
+  try {
+    const record = JSON.parse(text) as SessionRecord
+    const campuses = (list?: CampusRecord[]) => list?.map((one) => ({ ...one, orgId: Number(one.orgId) }))
+    return {
+      ...record,
+      userId: Number(record.userId),
+      roles: record.roles?.map((role) => ({
+        ...role,
+        roleId: Number(role.roleId),
+        authors: role.authors ?? [],
+      })),
+      orgs: campuses(record.orgs),
+      masterOrgs: campuses(record.masterOrgs),
+    }
+  } catch {
+    return null
+  }
+}
 
 /** The stored session record; null without a session. */
 export function currentUser(): SessionRecord | null {
   const text = $getUser()
   if (!text) return null
-  if (parsed?.text !== text) parsed = { text, record: JSON.parse(text) as SessionRecord }
+  if (parsed?.text !== text) parsed = { text, record: readSession(text) }
   return parsed.record
 }
 

@@ -19,6 +19,7 @@ const whole = { session: 'whole' } as const
 const find = (name: string) =>
   operation<{ orderId: string }>()({
     path: `uniapp/formalStudent/${name}`,
+    needs: 'eduOrder',
     ...whole,
     answer: { eduOrder: order },
   })
@@ -29,6 +30,7 @@ export const findDepositOrder = find('findEduOrderDj')
 /** An order by which a student gave up a course, with what was paid back. */
 export const findDropOrder = operation<{ orderId: string; courseSettlement: 1 }>()({
   path: 'uniapp/formalStudent/findEduRefundOrder',
+  needs: 'eduOrder',
   ...whole,
   answer: {
     eduOrder: order,

@@ -1,4 +1,5 @@
 /** Who decides on a new request: somebody for each step of a template, or groups whose members sign jointly. */
+import { maybe } from '@/shell/operation'
 import type { StaffMember } from '@/controls/operations'
 
 export interface ApproveTemplateStep {
@@ -19,6 +20,16 @@ export interface ApproverEntry extends StaffMember {
   roles?: number[]
   /** Those of one group sign jointly. The groups count from 0. */
   groupIndex?: number
+}
+
+/** The same by example. */
+export const approverEntry: ApproverEntry = {
+  userId: 0,
+  trueName: '',
+  avatarUrl: '',
+  sortIndex: maybe(0),
+  roles: maybe([0]),
+  groupIndex: maybe(0),
 }
 
 export const goesInSteps = (steps: readonly ApproveTemplateStep[]) => steps[0]?.approveType === 1

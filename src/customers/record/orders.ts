@@ -1,5 +1,5 @@
 /** The orders of a customer, as far as his own pages ask about them. The orders' area reads more of the same answers. */
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 
 /** Refuses when the student has nothing of the course to transfer. */
 export const checkTransfer = operation<{
@@ -23,7 +23,7 @@ export const findOrderState = operation<{ orderid: number }>()({
       /** 1: paid in full. */
       orderState: 0,
       /** 1: reviewed. */
-      verifyState: undefined as number | undefined,
+      verifyState: maybe(0),
     },
   },
 })

@@ -103,7 +103,11 @@ export function kindFrom(template: ApplicationTemplate): ApplicationKind {
     ...{ formType, ...none, ...noVoucher },
     ...(formType === 1 && { applyType, applyTypeName: template.applyTypeName, costType, costTypeName }),
     ...(formType === 2 && {
-      ...{ subjectType, settlementType, itemType },
+      ...{
+        subjectType,
+        settlementType: settlementType ?? none.costType,
+        itemType: itemType ?? none.costType,
+      },
       applyTypeName: voucherName(subjectType),
     }),
   }

@@ -1,5 +1,5 @@
-import { attachment, type ApprovalFields, type ApproverEntry } from '@/approvals/data'
-import { operation, type OperationSettings } from '@/shell/operation'
+import { approverEntry, attachment, type ApprovalFields } from '@/approvals/data'
+import { maybe, operation, type OperationSettings } from '@/shell/operation'
 
 /** What is applied for, in the codes of the ledger where it is a voucher. */
 export interface ApplicationKind {
@@ -71,15 +71,16 @@ const template = {
   costType: 0,
   costTypeName: '',
   subjectType: 0,
-  settlementType: 0,
-  itemType: 0,
+  settlementType: maybe(0),
+  itemType: maybe(0),
   /** The questions of its own form, as JSON text. */
   formList: '',
   /** The roles that decide one after the other, as JSON text. */
   detail: '',
   /** 0: nobody has to decide. */
   openVerify: 1,
-  approveType: 1,
+  /** 1: one step after the other. */
+  approveType: 0,
   allOrg: 0,
 }
 export type ApplicationTemplate = typeof template
@@ -117,7 +118,7 @@ export const openApplication = operation<{
     approveId: 0,
     costTypes: [{ a: 0, k: 0, v: '' }],
     templateBean: template,
-    approveRows: [] as ApproverEntry[],
+    approveRows: [approverEntry],
     ccRows: [{ userId: 0, trueName: '', avatarUrl: '' }],
   },
 })

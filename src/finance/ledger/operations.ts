@@ -1,5 +1,5 @@
 import type { Period } from '@/controls/figures/periods'
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 
 /** One movement of money, as it is booked. */
 const financeItem = {
@@ -7,7 +7,7 @@ const financeItem = {
   settlement_type: -1,
   item_type: -1,
   item_name: '',
-  paymoney: undefined as number | undefined,
+  paymoney: maybe(0),
   review_status: -2,
   chargetime: '',
   student_id: 0,

@@ -69,9 +69,9 @@ test('pulling down keeps whom the user has chosen, and another period forgets al
   await expect.poll(() => openPages[0]!.refreshing).toBe(false)
   await app.sees('批量点评 1')
 
-  app.school.switches.refuse = { [uncommented]: '系统繁忙' }
+  app.school.switches.silent = [uncommented]
   await app.tap('本月')
-  await app.sees(/系统繁忙/)
+  await app.sees(/点击重试/)
   expect(app.shows(`（${waiting}）`)).toBe(false)
 })
 

@@ -124,6 +124,7 @@ export type AttendedStudent = typeof attended
 
 export const findLessonComments = operation<{ schedule_id: string; page: number; pageSize: 10 }>()({
   path: 'uniapp/evaluation/findClassStudentEvaluationPage',
+  noneRefused: true,
   session: 'whole',
   flag: 'errcode',
   answer: { data: [attended], count: 0 },
@@ -131,6 +132,7 @@ export const findLessonComments = operation<{ schedule_id: string; page: number;
 
 export const findFollowedComments = operation<Period & { page: number; pageSize: 10; orgIds: string }>()({
   path: 'uniapp/evaluation/findClassStudentEvaluationPageByFollow',
+  noneRefused: true,
   flag: 'errcode',
   answer: { data: [attended], count: 0, beginDateStr: '', endDateStr: '' },
 })
@@ -159,6 +161,7 @@ export const findUncommented = operation<
   HubPage & { teacherId: number; hasEvaluated: 0; hasReplyed: 0; renew: 0 | 1; orgIds: string }
 >()({
   path: 'uniapp/evaluation/findAttendedStudentPage',
+  noneRefused: true,
   flag: 'errcode',
   answer: { data: [hubStudent], count: 0 },
 })
@@ -167,6 +170,7 @@ export const findCommented = operation<
   HubPage & { teacher_id: number; org_ids: string; showTeacherPicker: 1 }
 >()({
   path: 'uniapp/evaluation/findEvaluationByRange',
+  noneRefused: true,
   flag: 'errcode',
   answer: { data: [hubStudent], count: 0 },
 })
@@ -178,12 +182,14 @@ export const findReplies = operation<
   )
 >()({
   path: 'uniapp/evaluation/findEvaluationReplysByRange',
+  noneRefused: true,
   flag: 'errcode',
   answer: { data: [{ ...hubStudent, student_name: '', rating: 0, content: '' }], count: 0 },
 })
 
 export const findHubLessons = operation<HubPage & { teacherId: number; renew: 0 | 1; orgIds: string }>()({
   path: 'uniapp/evaluation/findCourseSchedulePage',
+  noneRefused: true,
   flag: 'errcode',
   answer: {
     data: [{ id: 0, course_name: '', ...lessonTime, evaluationCount: 0, attendanceCount: 0 }],

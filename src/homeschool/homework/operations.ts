@@ -78,6 +78,7 @@ export const findHomeworkPage = operation<{
   classNameSearch: string
 }>()({
   path: 'uniapp/stuWork/findCourseHomeWorkPage',
+  noneRefused: true,
   flag: 'errcode',
   answer: {
     data: [
@@ -108,12 +109,14 @@ const group = { id: 0, class_id: 0, stuCount: 0, children: [target] }
 
 export const findClassGroups = operation<GroupPage>()({
   path: 'uniapp/stuWork/findClassWork',
+  noneRefused: true,
   session: 'whole',
   answer: { page: { data: [{ ...group, class_name: '' }], count: 0 } },
 })
 
 export const findCourseGroups = operation<GroupPage>()({
   path: 'uniapp/stuWork/findCourseWork',
+  noneRefused: true,
   session: 'whole',
   answer: { page: { data: [{ ...group, course_name: '' }], count: 0 } },
 })
@@ -131,6 +134,7 @@ export const findLessonHomework = operation<{ student_id: 0; homework_id: string
 
 export const findHomeworkStudents = operation<{ schedule_id: number }>()({
   path: 'uniapp/courseHomeWork/findCourseHomeWorkStudentList',
+  noneRefused: true,
   session: 'whole',
   flag: 'errcode',
   answer: {

@@ -15,12 +15,14 @@ export type Follower = typeof follower
 
 export const findContacts = operation<{ studentId: number }>()({
   path: 'uniapp/orderManage/findStudentContantList',
+  noneRefused: true,
   ...errcode,
   answer: { data: [contact] },
 })
 
 export const findFollowers = operation<{ studentId: number }>()({
   path: 'uniapp/orderManage/findStudentFollowUsers',
+  noneRefused: true,
   ...errcode,
   answer: { mainFollower: follower, data: [follower] },
 })
@@ -35,6 +37,7 @@ export const findFollowersByInfo = operation<{ name: string; tel: string }>()({
 /** The courses that a student has, their ids joined by ",". */
 export const findHeldCourses = operation<{ studentId: number }>()({
   path: 'uniapp/studentInfo/findStudentCourseIds',
+  noneRefused: true,
   ...errcode,
   answer: { course_ids: '' },
 })
@@ -92,6 +95,7 @@ export const checkSubmit = operation<{
 
 export const createEduOrder = operation<{ data: OrderContent }>()({
   path: 'uniapp/orderManage/createEduOrder',
+  needs: 'orderId',
   ...whole,
   answer: { orderId: 0, orderNum: '' },
 })

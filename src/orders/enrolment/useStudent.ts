@@ -5,7 +5,7 @@ import { useLoad } from '@/controls/page/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
 import { change } from '@/shell/change'
-import { complete, ignoreFailure, Refusal } from '@/shell/operation'
+import { complete, ignoreFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { studentRecord, type StudentRecord } from '../record/student'
 import {
@@ -30,15 +30,9 @@ const readable = (student: StudentRecord): StudentRecord => ({
   birthdayDate: textOf(student.birthdayDate),
 })
 
-/** The server may refuse to tell of somebody who has none. */
 async function heldCourses(studentId: number): Promise<string[]> {
-  try {
-    const { course_ids } = await findHeldCourses({ studentId }, { loading: true })
-    return course_ids.split(',').filter(Boolean)
-  } catch (error) {
-    if (error instanceof Refusal) return []
-    throw error
-  }
+  const { course_ids } = await findHeldCourses({ studentId }, { loading: true })
+  return course_ids.split(',').filter(Boolean)
 }
 
 export function useStudent() {

@@ -1,5 +1,5 @@
 import { findOrderState } from '@/customers/data'
-import { variant } from '@/shell/operation'
+import { maybe, variant } from '@/shell/operation'
 
 /** The order as the server keeps it and its lists tell it. */
 export const eduOrder = {
@@ -122,6 +122,7 @@ export type OutSettlement = typeof outSettlement
 
 /** An order by its id or its number, with its student and what was paid. Some pages send the whole session. */
 export const findEduOrder = variant<{ orderid: string | number; ordernum?: string }>()(findOrderState, {
+  needs: 'eduOrder',
   answer: {
     eduOrder,
     /** The customer record. */
@@ -145,6 +146,6 @@ export const findEduOrder = variant<{ orderid: string | number; ordernum?: strin
     studentCourseSettlementDetails: [transferred],
     outSettlements: [outSettlement],
     /** `contract_state` 0: a contract behind a link; otherwise a picture. */
-    eduOrderContract: undefined as { contract_state: number; contract_path: string } | undefined,
+    eduOrderContract: maybe({ contract_state: 0, contract_path: '' }),
   },
 })

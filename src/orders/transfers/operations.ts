@@ -72,6 +72,7 @@ const create = <Content extends object>(name: string) =>
   operation<{ data: Content }>()({
     path: `uniapp/courseSettle/${name}`,
     ...whole,
+    needs: 'orderId',
     answer: { orderId: 0, orderNum: '' },
   })
 

@@ -1,5 +1,5 @@
 import { eduOrder } from '@/orders/data'
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 import type { LineShare } from '../record/operations'
 import type { RecordedShare } from './costSharing'
 
@@ -18,7 +18,7 @@ export const findPrepayInfo = operation<{
     /** Some answers write the campus one way, some the other. */
     data: { id: 0, orgid: 0, orgId: 0, payMoney: 0 },
     /** The open payment, if there is one: it counts before the order's own sum. */
-    eduOrderPayRecord: undefined as { paymoney: number } | undefined,
+    eduOrderPayRecord: maybe({ paymoney: 0 }),
     student: { id: 0, name: '' },
   },
 })
@@ -62,6 +62,7 @@ export const createPrepayment = operation<{
 export const findSharedOrder = operation<{ orderid: string }>()({
   ...base,
   path: 'uniapp/orderManage/findCostSharingEduOrder',
+  needs: 'eduOrder',
   answer: {
     eduOrder,
     /** Missing while nothing was recorded. */

@@ -1,5 +1,5 @@
 /** What lies in the warehouses. */
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 
 interface StockQuery {
   orgids: string
@@ -16,7 +16,7 @@ const stockLines = {
       product_name: '',
       product_format: '',
       checkOutAmount: 0,
-      total_amount: undefined as number | null | undefined,
+      total_amount: maybe(0),
     },
   ],
 }

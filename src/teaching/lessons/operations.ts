@@ -136,6 +136,7 @@ export type LessonStudent = typeof lessonStudent
 
 export const findLessonStudents = operation<{ schedule_id: number; course_id: number }>()({
   path: 'tvlmini/scheduling/findScheduledStudent',
+  noneRefused: true,
   answer: { data: [lessonStudent] },
 })
 

@@ -1,5 +1,5 @@
 /** Roll call: who was in a lesson, and the hours that it takes of their packages. */
-import { operation, type OperationSettings } from '@/shell/operation'
+import { maybe, operation, type OperationSettings } from '@/shell/operation'
 
 /** They all tell success the same way. */
 const rollcall =
@@ -96,7 +96,7 @@ export const findLessonDetails = rollcall<OfLesson>()('findCourseSchedule', {
   rollcall_signin: 0,
   /** 1: the user helps with this lesson. */
   is_assistant: 0,
-  attendance_upload_image: undefined as number | undefined,
+  attendance_upload_image: maybe(0),
   /** The lesson's day, with months counted from 0. */
   month: -1,
   day: -1,
@@ -134,7 +134,7 @@ const attendance = {
   left_count: 0,
   validityDays: 0,
   /** Where the package stands among the student's, once the user has chosen it. */
-  packageIndex: undefined as number | undefined,
+  packageIndex: maybe(0),
   /** What the hours were taken of. */
   course_detail: '',
   matching: 0,
@@ -142,9 +142,11 @@ const attendance = {
 /** It goes back to the server whole, with whatever else came. */
 export type AttendanceRecord = typeof attendance
 
-export const findScheduledStudents = rollcall<OfLesson & { search: string }>()('findScheduledStudents', {
-  contentList: [attendance],
-})
+export const findScheduledStudents = rollcall<OfLesson & { search: string }>()(
+  'findScheduledStudents',
+  { contentList: [attendance] },
+  { noneRefused: true },
+)
 
 export const findSigninState = rollcall<OfLesson>()('findClassSigninRecord', {
   /** Above 0: signed in. */

@@ -158,10 +158,10 @@ export function usePlan() {
     }
     const { data } = await findPlan({ id: commandId })
     if (data.schedule_type !== 0) return
-    const made = JSON.parse(data.schedule_date) as Partial<SchedulePlan>
+    const made = JSON.parse(data.schedule_date || '{}') as Partial<SchedulePlan>
     const courseIds = String(made.course_ids || data.course_id)
     await take(data.class_id, courseIds.split(',').map(Number))
-    const slots = JSON.parse(data.class_times) as ClassTimeSlot[]
+    const slots = JSON.parse(data.class_times || '[]') as ClassTimeSlot[]
     const { teacher } = plan
     change(plan, {
       timeList: slots.map((slot) =>
