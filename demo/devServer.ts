@@ -45,7 +45,7 @@ export function serve(server: Server): Connect.NextHandleFunction {
     }
     if (!url.pathname.includes('/Norvance-app/')) return next()
     try {
-      school ??= open()
+      school ??= open({ past: true })
       const answer = await (await school).answer({ url: url.href, ...(await readBody(request)) })
       if (!answer) return void request.socket.destroy()
       if (answer.status === 501) server.config.logger.error(String(answer.body))
@@ -61,6 +61,7 @@ function readSwitches(query: URLSearchParams): Switches {
   const number = (name: string) => (query.has(name) ? Number(query.get(name)) : undefined)
   const refused = query.getAll('refuse').map((path) => [path, '演示学校拒绝了这次请求'])
   return {
+    past: !query.has('rows'),
     rows: number('rows'),
     delay: number('delay'),
     cold: query.has('cold'),

@@ -14,6 +14,8 @@ export interface Switches {
   rows?: number
   /** Milliseconds before each answer. */
   delay?: number
+  /** The school has lived through the twelve months before today. */
+  past?: boolean
   /** Answers come as a careless server sends them. */
   cold?: boolean
   /** Paths that are refused, with the text to refuse them with. */

@@ -1,4 +1,5 @@
 /** The life of a refund: asked for, decided on, and what it takes back and pays. */
+import { moveSold } from '../stock/stock'
 import type { RefundRequest } from '../../src/aftersale/refund/operations'
 import type { ApproveStep } from '../../src/approvals/data'
 import { $parseNumber } from '../../src/shell/numbers'
@@ -87,21 +88,15 @@ export function askForRefund(
   }
 }
 
-function putBack({ stock }: School, orgId: number, { goodname, shopFormat, count }: GoodsLine): void {
-  const kept = stock.find(
-    (one) => one.orgId === orgId && one.product_name === goodname && one.product_format === shopFormat,
-  )
-  if (kept) kept.amount += count
-  else stock.push({ orgId, product_name: goodname, product_format: shopFormat, amount: count })
-}
-
 /** Takes back what was given, and notes the money that goes out. */
 function payBack(school: School, refund: Refund): void {
   const { orderId, kind, rowId, count, money, toStock } = refund
   if (kind === 'goods') {
     const line = goodsOf(school, rowId)
     line.refund_state = 2
-    if (toStock) putBack(school, orderOf(school, orderId).content.orderOrgId, line)
+    const { content, creatorId } = orderOf(school, orderId)
+    const back = { name: line.goodname, format: line.shopFormat, pieces: -line.count }
+    if (toStock) moveSold(school, { orderId, orgId: content.orderOrgId, creatorId }, [back])
   } else {
     const bought = packageOf(school, rowId)
     if (bought.unlimited || count >= bought.left) endPackage(school, bought, -3, 14)

@@ -3,7 +3,7 @@ import type { ApplicationTemplate } from '../../src/finance/applications/operati
 import { approvalOf, closeApproval, comment, decide } from '../approvals/flow'
 import { pick, times } from '../made'
 import type { School, Seeds } from '../school'
-import { time } from '../time'
+import { at, now, time } from '../time'
 import { fileApplication } from './applications'
 import type { Application, ApplicationContent } from './records'
 
@@ -59,13 +59,15 @@ const templates: ApplicationTemplate[] = [
   }),
 ]
 
+type End = 'agreed' | 'refused' | 'recalled'
+
 /** Who applied for what, how many days ago, and what became of it. */
 const filed: {
   by: number
   day: number
   tmpId: number
   content: Partial<ApplicationContent>
-  end?: 'agreed' | 'refused' | 'recalled'
+  end?: End
 }[] = [
   {
     by: 23,
@@ -108,52 +110,60 @@ const blank = {
   ...{ collectionNum: '', remark: '', excelFiles: '', formData: '[]', orgId: 11 },
 }
 
+/** Files an application by a template, and brings it to its end. */
+export function fileFrom(
+  school: School,
+  { by, tmpId, end, ccIds }: { by: number; tmpId: number; end?: End; ccIds?: number[] },
+  content: Partial<ApplicationContent>,
+): Application {
+  const {
+    detail,
+    openVerify,
+    settlementType = -1,
+    itemType = -1,
+    ...kind
+  } = templates.find(({ id }) => id === tmpId)!
+  const { formType, applyType, costType, costTypeName, subjectType } = kind
+  const steps = openVerify ? (JSON.parse(detail) as { id: number }[]) : []
+  const approverIds = steps.map(({ id }) => (id === 1 ? 21 : 22))
+  const application = fileApplication(
+    school,
+    { userId: by },
+    {
+      content: {
+        ...{ ...blank, tmpId, formType, applyType, costType, costTypeName, subjectType },
+        ...{ settlementType, itemType, joinTime: now(), ...content },
+      },
+      approverIds,
+      ccIds,
+    },
+  )
+  const approval = application.approvalId ? approvalOf(school, application.approvalId) : undefined
+  if (approval && end === 'agreed')
+    for (const userId of approverIds) decide(school, approval, { userId }, { decision: 2, msg: '', imgs: [] })
+  if (approval && end === 'refused')
+    decide(school, approval, { userId: 22 }, { decision: 3, msg: '上月刚买过一台，先共用', imgs: [] })
+  if (end === 'recalled') {
+    Object.assign(application, { applyStatus: 2, recallMsg: '重复提交' })
+    closeApproval(school, approval!, { userId: by }, '重复提交', [])
+  }
+  return application
+}
+
 function makeApplications(school: School): Application[] {
   // They are filed one after the other, as later ones are.
   const made: Application[] = []
   const sofar = Object.create(school, { applications: { value: made } }) as School
-  for (const { by, day, tmpId, content, end } of school.rows ? [...filed].reverse() : []) {
-    const { detail, openVerify, ...kind } = templates.find(({ id }) => id === tmpId)!
-    const moment = time(-day, pick(['09:20', '14:05', '17:40'], day))
-    const steps = openVerify ? (JSON.parse(detail) as { id: number }[]) : []
-    const approverIds = steps.map(({ id }) => (id === 1 ? 21 : 22))
-    const { formType, applyType, costType, costTypeName, subjectType, settlementType, itemType } = kind
-    const application = fileApplication(
-      sofar,
-      { userId: by },
-      {
-        content: {
-          ...blank,
-          ...{
-            tmpId,
-            formType,
-            applyType,
-            costType,
-            costTypeName,
-            subjectType,
-            settlementType: settlementType ?? -1,
-            itemType: itemType ?? -1,
-          },
-          ...{ joinTime: moment, ...content },
-        },
-        approverIds,
-        ccIds: times(day % 3 === 1 ? 1 : 0, () => 24),
-      },
-    )
-    const approval = application.approvalId ? approvalOf(sofar, application.approvalId) : undefined
-    if (approval && end === 'agreed')
-      for (const userId of approverIds)
-        decide(sofar, approval, { userId }, { decision: 2, msg: '', imgs: [] })
-    if (approval && end === 'refused')
-      decide(sofar, approval, { userId: 22 }, { decision: 3, msg: '上月刚买过一台，先共用', imgs: [] })
-    if (approval && day === 1) comment(sofar, approval, { userId: by }, '@林静 车票已经上传，请看一下', [])
-    if (end === 'recalled') {
-      Object.assign(application, { applyStatus: 2, recallMsg: '重复提交' })
-      closeApproval(sofar, approval!, { userId: by }, '重复提交', [])
-    }
-    for (const message of approval?.messages ?? []) message.time = moment
-    Object.assign(application, { createTime: moment, modifyTime: moment })
-  }
+  for (const { day, content, ...one } of school.rows ? [...filed].reverse() : [])
+    at(time(-day, pick(['09:20', '14:05', '17:40'], day)), () => {
+      const { approvalId } = fileFrom(
+        sofar,
+        { ...one, ccIds: times(day % 3 === 1 ? 1 : 0, () => 24) },
+        content,
+      )
+      if (day === 1)
+        comment(sofar, approvalOf(sofar, approvalId), { userId: one.by }, '@林静 车票已经上传，请看一下', [])
+    })
   return made
 }
 

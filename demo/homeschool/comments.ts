@@ -13,7 +13,8 @@ import {
 } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 import { daysAfter, now } from '../time'
-import { echo, percent, spanOf } from '../workbench/boards'
+import { echo, spanOf } from '../workbench/boards'
+import { percent } from '../workbench/figures'
 import type { Evaluation } from './records'
 
 /** Days within which a lesson can be commented on. */

@@ -1,4 +1,5 @@
 /** The life of an order: made, paid, reviewed, and what it leaves behind. */
+import { moveSold } from '../stock/stock'
 import dayjs from 'dayjs'
 import {
   buildOrderContent,
@@ -162,7 +163,7 @@ export function addPayment(school: School, order: Order, paid: Partial<PayRecord
 }
 
 /** What an order gives the student once the store has passed it. */
-function bookOrder(school: School, { id: orderId, content, createtime }: Order): void {
+function bookOrder(school: School, { id: orderId, content, createtime, creatorId }: Order): void {
   const student = customerOf(school, content.studentid)
   const isFirst = student.studentType !== 2
   if (isFirst) Object.assign(student, { studentType: 2, studyStatus: 1 })
@@ -190,6 +191,8 @@ function bookOrder(school: School, { id: orderId, content, createtime }: Order):
       setStudents(school, room, [...room.studentIds, student.id])
   }
   const goods = [...content.studentGoods, ...content.stockPackages.flatMap(({ items }) => items)]
+  const pieces = goods.map(({ name, shopFormat, count }) => ({ name, format: shopFormat, pieces: count }))
+  if (goods.length) moveSold(school, { orderId, orgId: content.orderOrgId, creatorId }, pieces)
   for (const { name, shopFormat, count, totalprice } of goods) {
     school.goodsLines.push({
       id: nextId(school.goodsLines, 14000),
@@ -377,6 +380,11 @@ export function voidOrder(school: School, order: Order, reason: string): void {
   const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
   for (const refund of refunds)
     if (refund.status === 0) Object.assign(refund, { status: -1, decidedAt: now() })
+  const back = school.goodsLines
+    .filter(({ orderId, refund_state }) => orderId === order.id && refund_state !== 2)
+    .map(({ goodname, shopFormat, count }) => ({ name: goodname, format: shopFormat, pieces: -count }))
+  const { creatorId, content } = order
+  if (back.length) moveSold(school, { orderId: order.id, orgId: content.orderOrgId, creatorId }, back)
   // What a refund tells of stays known.
   const toldOf = refunds.flatMap(({ kind, rowId }) => (kind === 'goods' ? rowId : []))
   school.goodsLines = school.goodsLines

@@ -120,6 +120,22 @@ function chosenOf(school: School, lesson: Lesson, students: Json<rollcall.Attend
   return { valid: chosen.filter((_, place) => !obstacles[place]), obstacles: obstacles.filter(Boolean) }
 }
 
+/** Notes how the roll found a student, and takes the hours off the package. */
+export function takeHours(
+  school: School,
+  place: LessonPlace,
+  {
+    status,
+    hours,
+    packageId,
+  }: Required<Pick<LessonPlace, 'status' | 'hours'>> & Pick<LessonPlace, 'packageId'>,
+): void {
+  Object.assign(place, { status, hours, countedAt: now(), packageId: hours ? packageId : undefined })
+  if (!hours) return
+  const bought = packageOf(school, packageId!)
+  if (!bought.unlimited) bought.left = accSub(bought.left, hours)
+}
+
 /** All or none: takes the hours of students off their packages, once. */
 function consume(school: School, lesson: Lesson, records: Sent[]) {
   if (availableNow(lesson) !== 1) throw new Refused('不在销课时间内')
@@ -128,13 +144,8 @@ function consume(school: School, lesson: Lesson, records: Sent[]) {
   for (const { id, student_status, write_off_count, detail_id } of records) {
     const place = placeOf(lesson, id)!
     const hours = place.trial ? 0 : write_off_count
-    Object.assign(place, {
-      ...{ status: student_status, hours, countedAt: now() },
-      packageId: hours ? detail_id : undefined,
-    })
-    if (!hours) continue
-    const bought = packageOf(school, detail_id!)
-    if (!bought.unlimited) bought.left = accSub(bought.left, hours)
+    const status = student_status as LessonPlace['status']
+    takeHours(school, place, { status, hours, packageId: detail_id })
   }
   lesson.finished = true
 }

@@ -1,4 +1,5 @@
 /** What the workbench shows of customers and stock. */
+import { stockAt } from '../stock/stock'
 import { findStock, findStockSold } from '../../src/stock/data'
 import * as blocks from '../../src/workbench/blocks/operations'
 import { rowsFor, type ListRow } from '../customers/lists'
@@ -84,7 +85,11 @@ export default [
     }
   }),
   reply(findStock, ({ school, fields }) => {
-    const here = school.stock.filter(({ orgId }) => idsOf(fields.orgids).includes(orgId))
+    const here = stockAt(school, idsOf(fields.orgids)).map(({ goods, amount }) => ({
+      product_name: goods.name,
+      product_format: goods.format,
+      amount,
+    }))
     return { data: addUp(here, fields).map((line) => ({ ...line, total_amount: line.amount })) }
   }),
   reply(findStockSold, ({ school, fields }) => {

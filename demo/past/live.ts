@@ -1,0 +1,191 @@
+/**
+ * Lets a school live through the twelve months before today: customers come, enrol, attend, renew or leave, and bills are
+ * paid. Everything goes through what a save goes through, so that all figures agree. Chance falls the same way each time.
+ */
+import { refundablePackages } from '../aftersale/refunds'
+import dayjs from 'dayjs'
+import type { Customer } from '../customers/records'
+import { packageFor } from '../orders/packages'
+import { nextId, type School } from '../school'
+import type { Staff } from '../shell/records'
+import { courseIn, nextLessonId, waiting } from '../teaching/lessons'
+import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
+import { takeHours } from '../teaching/rollcall'
+import { at } from '../time'
+import { chance } from './chance'
+import { lose, meetCustomer, talkTo } from './customers'
+import { fillShelves, payBack, payBills, sellCourse } from './money'
+
+const days = 364
+
+/** New customers a week at each campus, by month: the terms begin in March and September, and summer is busy. */
+const season = [0.3, 0.2, 0.9, 0.6, 0.5, 0.7, 0.9, 0.6, 0.9, 0.6, 0.5, 0.5]
+
+const hours = [
+  ['08:30', '10:00'],
+  ['13:00', '14:30'],
+  ['17:00', '18:30'],
+] as const
+
+export function liveThroughLastYear(school: School): void {
+  const luck = chance(20_240_305)
+  const { between, byWeight, happens, of } = luck
+  const today = dayjs().startOf('day')
+  /** Whoever was there before is left alone. */
+  const lastKnown = Math.max(0, ...school.customers.map(({ id }) => id))
+  const present = dayjs().subtract(1, 'minute').format('YYYY-MM-DD HH:mm:ss')
+  const dayTexts = Array.from({ length: days + 9 }, (_, place) =>
+    today.add(place - days, 'day').format('YYYY-MM-DD'),
+  )
+  const dayText = (day: number) => dayTexts[day + days]!
+
+  /** What is to come, by days from today. */
+  const calendar = new Map<number, (() => void)[]>()
+  const later = (day: number, work: () => void) => {
+    if (day <= 0) calendar.set(day, [...(calendar.get(day) ?? []), work])
+  }
+
+  /** Some sell better than others. */
+  const sellers = school.campuses.map(({ orgId }) =>
+    school.staff
+      .filter(({ roleIds, orgIds }) => roleIds.includes(2) && orgIds.includes(orgId))
+      .slice(0, 5)
+      .map((one, place): readonly [Staff, number] => [one, 5 - place]),
+  )
+  const skillOf = ({ userId }: Staff) => 0.35 + (userId % 4) * 0.1
+
+  /** Every course is also taught to a class that has been there all year. */
+  const classes = school.courses.flatMap((course, place) =>
+    school.campuses.map((campus, row): Classroom => {
+      const teachers = school.staff.filter(
+        ({ roleIds, orgIds }) => roleIds.includes(3) && orgIds.includes(campus.orgId),
+      )
+      return {
+        id: nextId(school.classes, 60) + place * 3 + row,
+        name: `${course.name}提高班`,
+        courseIds: [course.id],
+        teacherId: teachers[place % teachers.length]!.userId,
+        ...{ orgId: campus.orgId, roomId: 81 + place * 3 + row, capacity: 12, booking: true, studentIds: [] },
+      }
+    }),
+  )
+  school.classes.push(...classes)
+
+  function enrol(student: Customer, seller: Staff, room: Classroom) {
+    sellCourse(school, luck, student, room, seller.userId)
+    Object.assign(student, { mainOwners: [seller.userId], followers: [room.teacherId], intentionality: '' })
+    talkTo(school, luck, student, '已成交', seller.userId)
+  }
+
+  function welcome(day: number, row: number) {
+    const campus = school.campuses[row]!
+    const seller = byWeight(sellers[row]!)
+    const customer = meetCustomer(school, luck, campus, seller)
+    const talk = (wait: number, stage: Parameters<typeof talkTo>[3]) =>
+      later(day + wait, () => talkTo(school, luck, customer, stage, seller.userId))
+    talk(0, '已联系')
+    talk(between(2, 4), '已邀约')
+    const stays = day < 14 - days || happens(skillOf(seller))
+    if (!stays && happens(0.5)) return later(day + between(15, 40), () => lose(school, luck, customer))
+    later(day + between(5, 8), () => {
+      customer.studentType = 1
+      customer.mainOwners = [seller.userId]
+    })
+    talk(between(8, 10), '已体验')
+    const room = of(classes.filter(({ orgId }) => orgId === campus.orgId))
+    if (stays) later(day + between(11, 16), () => enrol(customer, seller, room))
+  }
+
+  /** Who has no lessons left renews, or does not come any more. */
+  function askToRenew(day: number, room: Classroom, studentId: number) {
+    const student = school.customers.find(({ id }) => id === studentId)!
+    const seller = school.staff.find(({ userId }) => userId === student.mainOwners[0])!
+    if (happens(0.5 + skillOf(seller) / 2)) later(day + between(1, 4), () => enrol(student, seller, room))
+    else later(day + between(10, 20), () => lose(school, luck, student))
+  }
+
+  /** So that every campus has sold something today. */
+  function renewSomebody(row: number) {
+    const { orgId } = school.campuses[row]!
+    const room = classes.find((one) => one.orgId === orgId && one.studentIds.length)
+    const student = school.customers.find(({ id }) => id === room?.studentIds[0])
+    if (room && student) enrol(student, byWeight(sellers[row]!), room)
+  }
+
+  const statusOf = (): LessonPlace['status'] => (happens(0.88) ? 0 : of([1, 1, 2, 3] as const))
+
+  function hold(day: number, room: Classroom, place: number): void {
+    const [start, end] = hours[place % hours.length]!
+    const [startTime, endTime] = [start, end].map((clock) => `${dayText(day)} ${clock}:00`) as [
+      string,
+      string,
+    ]
+    const courseId = room.courseIds[0]!
+    const lesson: Lesson = {
+      ...{
+        id: nextLessonId(school),
+        classId: room.id,
+        courseId,
+        teacherId: room.teacherId,
+        assistantIds: [],
+      },
+      ...{ orgId: room.orgId, roomId: room.roomId, locationId: 0, startTime, endTime, hours: 1, remark: '' },
+      places: room.studentIds.filter((id) => courseIn(room, id) === courseId).map(waiting),
+      finished: endTime < present && day < 0,
+    }
+    school.lessons.push(lesson)
+    if (!lesson.finished) return
+    for (const one of lesson.places) {
+      const bought = packageFor(school, { courseId }, one.studentId)
+      const status = bought?.left ? statusOf() : 3
+      takeHours(school, one, { status, hours: status ? 0 : 1, packageId: bought?.id })
+      if (!status && bought!.left === 3) askToRenew(day, room, one.studentId)
+      if (status || !happens(0.8)) continue
+      const { evaluations } = school
+      evaluations.push({
+        ...{ id: 12_000 + evaluations.length + 1, lessonId: lesson.id, studentId: one.studentId },
+        ...{
+          rating: between(3, 5),
+          content: of(['今天很投入，作品有进步。', '基础扎实，可以尝试更难的内容。']),
+        },
+        reply: happens(0.6) ? { rating: between(3, 5), content: '谢谢老师！' } : undefined,
+      })
+    }
+  }
+
+  for (let day = -days; day <= 0; day++) {
+    const date = dayText(day)
+    const noon = `${date} 12:20:00`
+    at(noon < present ? noon : present, () => {
+      const month = Number(date.slice(5, 7)) - 1
+      school.campuses.forEach((_, row) => {
+        // The classes fill at first, and somebody comes on each of the last days.
+        const many = day < 14 - days ? 0.7 : season[month]! / 7
+        if (happens(many) || (day > -3 && row === -day)) welcome(day, row)
+      })
+      for (const work of calendar.get(day) ?? []) work()
+      if (!day) school.campuses.forEach((_, row) => renewSomebody(row))
+      if (date.endsWith('-05')) payBills(school, luck)
+      if (date.endsWith('-10')) fillShelves(school, luck)
+      if (date.endsWith('-18')) {
+        const leaving = school.customers.filter(
+          ({ id }) => id > lastKnown && refundablePackages(school, id).length,
+        )
+        if (leaving.length && happens(0.6)) payBack(school, luck, of(leaving))
+      }
+    })
+    classes.forEach((room, place) => {
+      const weekday = today.add(day, 'day').day()
+      if (weekday === (place % 5) + 1 || weekday === (place % 2 ? 6 : 0))
+        at(`${date} 19:00:00`, () => hold(day, room, place))
+    })
+  }
+  for (let day = 1; day <= 7; day++)
+    classes.forEach((room, place) => {
+      if (today.add(day, 'day').day() === (place % 5) + 1) hold(day, room, place)
+    })
+
+  school.orders.sort((a, b) => b.createtime.localeCompare(a.createtime))
+  school.lessons.sort((a, b) => a.startTime.localeCompare(b.startTime))
+  school.applications.sort((a, b) => b.createTime.localeCompare(a.createTime))
+}

@@ -1,0 +1,285 @@
+/**
+ * Who or what stands behind each figure of the boards. A board counts it and a list shows it, so a list always has as many
+ * rows as its figure says.
+ */
+import dayjs from 'dayjs'
+import { orderTypes } from '../../src/orders/data'
+import { accAdd } from '../../src/shell/numbers'
+import type { Customer } from '../customers/records'
+import { moneyFigures, rules, type Span } from '../finance/figures'
+import { vouchersOf, type Voucher } from '../finance/vouchers'
+import { hasCome } from '../orders/orders'
+import { isHeld } from '../orders/packages'
+import type { CoursePackage, Order } from '../orders/records'
+import { sumOf, type School } from '../school'
+import { hoursTaken } from '../teaching/lessons'
+import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
+import { date, now } from '../time'
+
+export const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 1000) / 10 : 0)
+
+/** One student in one lesson. */
+export interface Visit {
+  lesson: Lesson
+  place: LessonPlace
+  student: Customer
+}
+
+/** Some customers and classes in a span of days. What several figures need is gathered once, when the first asks for it. */
+export class Sight {
+  readonly ids: Set<number>
+  private readonly gathered = new Map<string, unknown>()
+
+  constructor(
+    readonly school: School,
+    readonly customers: Customer[],
+    readonly classes: Classroom[],
+    readonly span: Span,
+  ) {
+    this.ids = new Set(customers.map(({ id }) => id))
+  }
+
+  private once<T>(name: string, gather: () => T): T {
+    if (!this.gathered.has(name)) this.gathered.set(name, gather())
+    return this.gathered.get(name) as T
+  }
+
+  within = (moment: string) => moment >= this.span.from && moment < this.span.to
+
+  /** Each customer once, in the order of the school. */
+  people = (ids: Iterable<number | undefined>) => {
+    const wanted = new Set(ids)
+    return this.customers.filter(({ id }) => wanted.has(id))
+  }
+
+  get students() {
+    return this.customers.filter(({ studentType }) => studentType === 2)
+  }
+  get studying() {
+    return this.students.filter(({ studyStatus }) => studyStatus === 1)
+  }
+  get packages(): CoursePackage[] {
+    return this.once('packages', () =>
+      this.school.packages.filter((one) => this.ids.has(one.studentId) && isHeld(one)),
+    )
+  }
+  get lessons(): Lesson[] {
+    const ids = new Set(this.classes.map(({ id }) => id))
+    return this.once('lessons', () => this.school.lessons.filter(({ classId }) => ids.has(classId)))
+  }
+  /** Everybody who was expected at a lesson that has begun, trial guests included. */
+  get visits(): Visit[] {
+    return this.once('visits', () => {
+      const known = new Map(this.customers.map((one) => [one.id, one]))
+      return this.lessons
+        .filter(({ startTime }) => this.within(startTime) && startTime < now())
+        .flatMap((lesson) =>
+          lesson.places.flatMap((place) => {
+            const student = known.get(place.studentId)
+            return student ? [{ lesson, place, student }] : []
+          }),
+        )
+    })
+  }
+  get present() {
+    return this.visits.filter(({ place }) => place.status === 0)
+  }
+  get comments() {
+    return this.once('comments', () => {
+      const there = new Set(this.present.map(({ lesson, place }) => `${lesson.id}/${place.studentId}`))
+      // A comment stays when the hours are given back, but nobody was there then.
+      return this.school.evaluations.filter(({ lessonId, studentId }) =>
+        there.has(`${lessonId}/${studentId}`),
+      )
+    })
+  }
+  get talks() {
+    return this.school.followUps.filter(
+      ({ studentId, createTime }) => this.ids.has(studentId) && this.within(createTime),
+    )
+  }
+  get orders(): Order[] {
+    return this.once('orders', () =>
+      this.school.orders.filter(
+        ({ content, verifyState }) => this.ids.has(content.studentid) && verifyState !== -2,
+      ),
+    )
+  }
+  /** The payers of the school's vouchers, by the figures of the ledger. */
+  payers(rule: string, inSpan = true): Voucher[] {
+    const vouchers = this.once('vouchers', () =>
+      vouchersOf(this.school).filter(({ student_id = 0 }) => this.ids.has(student_id)),
+    )
+    return vouchers.filter(
+      (one) => one.chargetime < this.span.to && (!inSpan || this.within(one.chargetime)) && rules[rule]!(one),
+    )
+  }
+}
+
+const absentFor = (days: number) => (sight: Sight) => {
+  const seen = new Set(
+    sight.lessons
+      .filter(({ startTime }) => startTime >= date(-days))
+      .flatMap(({ places }) => places.filter(({ status }) => status === 0).map(({ studentId }) => studentId)),
+  )
+  return sight.studying.filter(({ id }) => !seen.has(id))
+}
+const came = (type: number) => (sight: Sight) =>
+  sight.customers.filter(({ studentType, createTime }) => studentType === type && sight.within(createTime))
+const inState = (state: number) => (sight: Sight) =>
+  sight.students.filter(({ studyStatus }) => studyStatus === state)
+const holding = (isMeant: (bought: CoursePackage) => boolean) => (sight: Sight) =>
+  sight.people(sight.packages.filter(isMeant).map(({ studentId }) => studentId))
+const paying =
+  (rule: string, inSpan = true) =>
+  (sight: Sight) =>
+    sight.people(sight.payers(rule, inSpan).map(({ student_id }) => student_id))
+const hasBirthday =
+  ({ span, within }: Sight) =>
+  ({ birthdayDate }: Customer) =>
+    [span.from, span.to].some((bound) => within(bound.slice(0, 4) + birthdayDate.slice(4)))
+
+/** Figures that count customers. */
+export const people: Record<string, (sight: Sight) => Customer[]> = {
+  新增毛名单: came(0),
+  新增体验学员: came(1),
+  当前新增学员: came(2),
+  活动毛名单: ({ customers, within }) =>
+    customers.filter((one) => one.customerSource === '线上活动' && within(one.createTime)),
+  邀约人数: ({ talks, people: named }) =>
+    named(talks.filter(({ followStage }) => followStage === '已邀约').map(({ studentId }) => studentId)),
+  沟通人数: ({ talks, people: named }) => named(talks.map(({ studentId }) => studentId)),
+  '15天未跟进': ({ customers }) =>
+    customers.filter(({ followTime, createTime }) => (followTime || createTime) < date(-15)),
+  未跟进预警: ({ studying }) =>
+    studying.filter(({ followTime, createTime }) => (followTime || createTime) < date(-10)),
+  喇叭客户: ({ school, customers }) => {
+    const named = new Set(customers.map(({ introducerId }) => introducerId))
+    return school.customers.filter(({ id }) => named.has(id))
+  },
+  生日学员: (sight) => sight.customers.filter(hasBirthday(sight)),
+  累计学员: ({ students }) => students,
+  在读学员: ({ studying }) => studying,
+  休学学员: inState(2),
+  流失学员: inState(3),
+  已绑定学员: ({ students }) => students.filter(({ bindGzhStatus }) => bindGzhStatus),
+  累计体验学员: ({ customers }) => customers.filter(({ studentType }) => studentType > 0),
+  约课学员: ({ school, within, people: named }) =>
+    named(
+      school.lessons
+        .filter(({ startTime }) => within(startTime))
+        .flatMap(({ places }) => places.filter(({ trial }) => trial).map(({ studentId }) => studentId)),
+    ),
+
+  '30天到期学员': holding(({ validityTime }) => validityTime < date(30) && validityTime >= now()),
+  累计过期学员: holding(({ validityTime }) => validityTime < now()),
+  续费预警: holding(({ left }) => left > 0 && left <= 5),
+  欠课时学员: holding(({ left, unlimited }) => left === 0 && !unlimited),
+  未排课学员: ({ studying, classes }) =>
+    studying.filter(({ id }) => !classes.some(({ studentIds }) => studentIds.includes(id))),
+
+  出勤学员: ({ present, people: named }) => named(present.map(({ student }) => student.id)),
+  未出勤学员: ({ visits, present, people: named }) => {
+    const seen = new Set(present.map(({ student }) => student.id))
+    return named(visits.flatMap(({ student }) => (seen.has(student.id) ? [] : student.id)))
+  },
+  超7天未出勤: absentFor(7),
+  超14天未出勤: absentFor(14),
+  超30天未出勤: absentFor(30),
+
+  新签学员: paying('新签收入'),
+  续费学员: paying('续费收入'),
+  扩科学员: paying('扩科收入'),
+  退费学员: paying('订单退费支出'),
+  // Debts add up, whenever they were made.
+  欠费学员: paying('学员欠款', false),
+}
+
+/** Figures that count a student once for each lesson. */
+export const visits: Record<string, (sight: Sight) => Visit[]> = {
+  应出勤人次: (sight) => sight.visits,
+  实际出勤人次: ({ present }) => present,
+  待点评学员: ({ present, comments }) => {
+    const told = new Set(comments.map(({ lessonId, studentId }) => `${lessonId}/${studentId}`))
+    return present.filter(({ lesson, student }) => !told.has(`${lesson.id}/${student.id}`))
+  },
+}
+
+/** Orders of the period that were passed and checked, as the list shows them that these figures lead to. */
+export const ordersMade = ({ orders, within }: Sight) =>
+  orders.filter(
+    ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
+  )
+
+/** Money that came in for what was sold. Prepayments, and courses that were given up for others, came with their own orders. */
+export const paymentsFor = ({ orders, within }: Sight) =>
+  orders
+    .filter(({ content }) => content.orderType !== orderTypes.prepayment)
+    .flatMap((order) => order.payRecords.map((record) => ({ order, record })))
+    .filter(({ record }) => hasCome(record) && ![1, 2].includes(record.record_type) && record.type === 1)
+    .filter(({ record }) => within(record.chargetime))
+
+const thisMonth = (sight: Sight) =>
+  sight.lessons.filter(({ startTime }) => startTime.startsWith(date().slice(0, 7)))
+const spentHours = ({ visits: all }: Sight) =>
+  all.map(({ lesson, place }) => hoursTaken(lesson, place)).reduce(accAdd, 0)
+const sales = (sight: Sight) => sumOf(paymentsFor(sight).map(({ record }) => record.paymoney))
+const made = (sight: Sight) => ordersMade(sight).length
+
+/** All other figures. */
+const numbers: Record<string, (sight: Sight) => number> = {
+  回访记录: ({ talks }) => talks.length,
+  出勤率: ({ present, visits: all }) => percent(present.length, all.length),
+  总核销课时: spentHours,
+  消耗学费: ({ packages, visits: all }) => {
+    const prices = new Map(packages.map(({ id, price, count }) => [id, price / (count || 1)]))
+    return sumOf(
+      all.map(({ lesson, place }) => hoursTaken(lesson, place) * (prices.get(place.packageId!) ?? 0)),
+    )
+  },
+  剩余课时: ({ packages }) => sumOf(packages.map(({ left }) => left)),
+  平均满员率: ({ classes }) =>
+    percent(
+      sumOf(classes.map(({ studentIds }) => studentIds.length)),
+      sumOf(classes.map(({ capacity }) => capacity || 6)),
+    ),
+  回评率: ({ comments }) => percent(comments.filter(({ reply }) => reply).length, comments.length),
+  学员绑定率: (sight) => percent(people.已绑定学员!(sight).length, sight.students.length),
+  本月上课数: (sight) => thisMonth(sight).length,
+  本月课酬: (sight) => thisMonth(sight).length * 120,
+  退费金额: (sight) => sumOf(sight.payers('订单退费支出').map(({ paymoney }) => paymoney)),
+  学员订单: made,
+  订单汇总: made,
+  我的订单汇总: made,
+  销售业绩: sales,
+  个人销售业绩: sales,
+}
+
+/** A figure by its name; nothing when it is none of these. */
+export const figureOf = (sight: Sight, name: string): number | undefined =>
+  people[name]?.(sight).length ?? visits[name]?.(sight).length ?? numbers[name]?.(sight)
+
+/** What some campuses show. */
+export function sightOf(school: School, orgIds: string, span: Span): Sight {
+  const ids = orgIds.split(',').map(Number)
+  return new Sight(
+    school,
+    school.customers.filter(({ org_id }) => ids.includes(org_id)),
+    school.classes.filter(({ orgId }) => ids.includes(orgId)),
+    span,
+  )
+}
+
+/** The figures of some campuses, the school's money included. Those that it has nothing to count for are 0. */
+export function figuresAt(school: School, orgIds: string, span: Span, names: readonly string[]) {
+  const sight = sightOf(school, orgIds, span)
+  const ids = orgIds.split(',').map(Number)
+  let money: Record<string, number> | undefined
+  const moneyOf = (name: string) => {
+    if (name !== '现金余额') return (money ??= moneyFigures(school, ids, span))[name]
+    // The page behind it begins with this year too.
+    const [from, to] = [date().slice(0, 4) + '-01-01', dayjs(date()).add(1, 'month').format('YYYY-MM-01')]
+    return moneyFigures(school, ids, { from, to }).现金余额
+  }
+  return Object.fromEntries(names.map((name) => [name, figureOf(sight, name) ?? moneyOf(name) ?? 0]))
+}
