@@ -1,3 +1,4 @@
+/** What the controls ask the server for: staff, reviewers, uploads. */
 import { operation, type OperationSettings } from '@/shell/operation'
 
 export interface StaffMember {

@@ -1,3 +1,4 @@
+/** Asks for one number in a dialog. */
 import { showOver } from '@/platform/prompts'
 import NumberDialog from './NumberDialog.vue'
 import type { NumberRule } from './numberText'

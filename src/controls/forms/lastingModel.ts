@@ -1,3 +1,4 @@
+/** The model of a control that changes its value after a while. */
 import { computed, getCurrentInstance, shallowRef, watch, type Ref } from 'vue'
 
 /**

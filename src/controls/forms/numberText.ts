@@ -1,3 +1,4 @@
+/** Reads numbers as they are typed. */
 import { $parseNumber } from '@/shell/numbers'
 
 export interface NumberRule {

@@ -1,3 +1,4 @@
+/** Lists that come page by page. `PagedList.vue` draws them. */
 import { ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
 

@@ -1,3 +1,4 @@
+/** Records that a page shows once they are there. */
 import { ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
 

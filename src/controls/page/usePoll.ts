@@ -1,3 +1,4 @@
+/** Asks the server again and again while a page is open. */
 import { onBeforeUnmount } from 'vue'
 import { ignoreFailure } from '@/shell/operation'
 

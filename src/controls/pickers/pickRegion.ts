@@ -1,3 +1,4 @@
+/** Asks for a province, a city and a district. */
 import { showOver } from '@/platform/prompts'
 
 export interface RegionChoice {

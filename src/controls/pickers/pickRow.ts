@@ -1,3 +1,4 @@
+/** Asks for one row of a list that can be searched. */
 import type { Ref } from 'vue'
 import { topPage } from '@/platform/pageStack'
 import { showOver, showToast } from '@/platform/prompts'

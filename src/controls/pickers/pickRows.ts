@@ -1,3 +1,4 @@
+/** Asks for any number of rows of a list that can be searched. */
 import { showOver } from '@/platform/prompts'
 import type { Choice, RowChoice } from './pickRow'
 import RowsPicker from './RowsPicker.vue'

@@ -1,3 +1,4 @@
+/** Pictures that are being stored, one tile each. */
 import { reactive, ref } from 'vue'
 import { showModal } from '@/platform/prompts'
 import { failureText } from '@/shell/operation'
