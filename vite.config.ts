@@ -73,6 +73,7 @@ export default defineConfig({
     include: ['vant/es', ...vantStyles()],
   },
   build: {
+    license: { fileName: 'licences.md' },
     target: ['chrome87', 'safari14'],
     cssTarget: ['chrome87', 'safari14'],
     rolldownOptions: { output: { codeSplitting: { groups: fileGroups } } },

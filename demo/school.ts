@@ -2,10 +2,10 @@
  * A small school group that answers what the app asks. It lives in memory: what is saved shows up wherever a user
  * would look for it, and is gone with the school.
  */
-import { chill } from './cold'
 import { $parseNumber } from '../src/shell/numbers'
 import type { Operation, OperationSettings } from '../src/shell/operation'
 import type { AnswerEnvelope } from '../src/shell/server'
+import { chill } from './cold'
 import { drawQrCode } from './qrCode'
 import type { Role, Staff } from './shell/records'
 

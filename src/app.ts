@@ -1,18 +1,21 @@
 import { createApp, type App } from 'vue'
 import Root from './App.vue'
 import { pageTable } from './pages'
+import { closeKeyboardAfterSearch, keepPageSize, stayBelowStatusBar } from './platform/device'
 import { followFinger } from './platform/doubleTaps'
 import { followBackKey, onLaunchArguments } from './platform/launch'
 import { openPage, startPages, type Route } from './platform/pageStack'
 import { NoAnswer } from './platform/requests'
 import { restoreStorage } from './platform/storage'
-import { firstPage, mayEnter } from './shell/mayEnter'
+import { firstPage, mayEnter, startAnewForOthers } from './shell/mayEnter'
 import { tellUnhandled } from './shell/operation'
 import './theme.css'
 
 /** Starts the app in an element of the document. */
 export async function openApp(place: string | Element, table: readonly Route[] = pageTable): Promise<App> {
   await restoreStorage()
+  keepPageSize()
+  void stayBelowStatusBar()
   const app = createApp(Root)
   app.config.errorHandler = (error) => {
     if (!tellUnhandled(error)) console.error(error)
@@ -24,9 +27,9 @@ export async function openApp(place: string | Element, table: readonly Route[] =
   const onMissingPart = () => tellUnhandled(new NoAnswer())
   window.addEventListener('unhandledrejection', onRejection)
   window.addEventListener('vite:preloadError', onMissingPart)
-  const letGo = followFinger()
+  const ends = [followFinger(), closeKeyboardAfterSearch(), startAnewForOthers()]
   app.onUnmount(() => {
-    letGo()
+    for (const end of ends) end()
     window.removeEventListener('unhandledrejection', onRejection)
     window.removeEventListener('vite:preloadError', onMissingPart)
   })
@@ -34,7 +37,7 @@ export async function openApp(place: string | Element, table: readonly Route[] =
   await startPages(table, { mayEnter, firstPage })
   await followBackKey()
   await onLaunchArguments((text) => {
-    if (text.startsWith('p=')) void openPage(`/pages/autoLogin/autoLogin?${text}`)
+    if (text.startsWith('p=')) void openPage(`/pages/autoLogin/autoLogin?${text}`, undefined, true)
   })
   return app
 }

@@ -58,8 +58,8 @@ export function standInForAndroid({
       },
     },
     App: { getLaunchUrl: () => ({ url: launchUrl }), exitApp: () => undefined },
-    StatusBar: { setStyle: () => undefined },
-    Filesystem: { getUri: ({ path }) => ({ uri: `file:///cache/${path}` }) },
+    StatusBar: { setStyle: () => undefined, setOverlaysWebView: () => undefined },
+    Filesystem: { getUri: ({ path }) => ({ uri: encodeURI(`file:///cache/${path}`) }) },
     FileTransfer: {
       downloadFile: ({ path }) => {
         if (refusesDownloads)

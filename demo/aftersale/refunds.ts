@@ -1,5 +1,4 @@
 /** The life of a refund: asked for, decided on, and what it takes back and pays. */
-import { moveSold } from '../stock/stock'
 import type { RefundRequest } from '../../src/aftersale/refund/operations'
 import type { ApproveStep } from '../../src/approvals/data'
 import { $parseNumber } from '../../src/shell/numbers'
@@ -9,6 +8,7 @@ import type { GoodsLine, Order } from '../orders/records'
 import { Refused, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
+import { moveSold } from '../stock/stock'
 import { now } from '../time'
 import type { Refund } from './records'
 

@@ -1,5 +1,4 @@
 /** The life of an order: made, paid, reviewed, and what it leaves behind. */
-import { moveSold } from '../stock/stock'
 import dayjs from 'dayjs'
 import {
   buildOrderContent,
@@ -21,6 +20,7 @@ import type { Customer } from '../customers/records'
 import { nextId, Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
+import { moveSold } from '../stock/stock'
 import { setStudents } from '../teaching/lessons'
 import { now } from '../time'
 import { endPackage, givenAs, isGivenUp, isPayingBack, noteHours, packageOf, wasGivenUp } from './packages'

@@ -2,8 +2,8 @@
  * Lets a school live through the twelve months before today: customers come, enrol, attend, renew or leave, and bills are
  * paid. Everything goes through what a save goes through, so that all figures agree. Chance falls the same way each time.
  */
-import { refundablePackages } from '../aftersale/refunds'
 import dayjs from 'dayjs'
+import { refundablePackages } from '../aftersale/refunds'
 import type { Customer } from '../customers/records'
 import { packageFor } from '../orders/packages'
 import { nextId, type School } from '../school'

@@ -1,5 +1,4 @@
 /** What is sold and paid back, and what the school itself has to pay. */
-import { lose } from './customers'
 import { buildOrderContent, makeCourseLine, noLines, orderTypes, type GoodsLine } from '../../src/orders/data'
 import { askForRefund, refundablePackages } from '../aftersale/refunds'
 import type { Customer } from '../customers/records'
@@ -13,6 +12,7 @@ import { addStockLine, nextDocument, stockAt } from '../stock/stock'
 import type { Classroom } from '../teaching/records'
 import { date, now } from '../time'
 import type { Chance } from './chance'
+import { lose } from './customers'
 
 const principal = 21
 

@@ -1,9 +1,9 @@
 /** What the workbench shows of customers and stock. */
-import { stockAt } from '../stock/stock'
 import { findStock, findStockSold } from '../../src/stock/data'
 import * as blocks from '../../src/workbench/blocks/operations'
 import { rowsFor, type ListRow } from '../customers/lists'
 import { pageOf, reply, type School } from '../school'
+import { stockAt } from '../stock/stock'
 
 const inTab: ((row: ListRow) => boolean)[] = [
   ({ studentType }) => studentType === '0',

@@ -29,6 +29,32 @@ export async function holdUpright(): Promise<() => void> {
   return () => void ScreenOrientation.unlock().catch(() => {})
 }
 
+/** An iPhone enlarges the page for a field with small letters, and leaves it so. A limit keeps it from that. */
+export function keepPageSize(): void {
+  // Only its browser knows this property.
+  if (!globalThis.CSS?.supports?.('-webkit-touch-callout', 'none')) return
+  const viewport = document.querySelector('meta[name=viewport]')
+  viewport?.setAttribute('content', `${viewport.getAttribute('content')}, maximum-scale=1`)
+}
+
+/** Whoever has searched wants to see what was found, not the keyboard over it. Gives the function that ends this. */
+export function closeKeyboardAfterSearch(): () => void {
+  const close = ({ target }: Event) => {
+    const field = document.activeElement
+    if (target instanceof Element && target.matches('[role=search]') && field instanceof HTMLElement)
+      field.blur()
+  }
+  document.addEventListener('submit', close)
+  return () => document.removeEventListener('submit', close)
+}
+
+/** Only beneath the status bar does the page make room for the keyboard. */
+export async function stayBelowStatusBar(): Promise<void> {
+  if (Capacitor.getPlatform() !== 'android') return
+  const { StatusBar } = await import('@capacitor/status-bar')
+  await StatusBar.setOverlaysWebView({ overlay: false })
+}
+
 export async function setStatusText(dark: boolean): Promise<void> {
   if (!Capacitor.isNativePlatform()) return
   const { StatusBar, Style } = await import('@capacitor/status-bar')

@@ -12,7 +12,7 @@ export interface Upload {
 }
 
 /** A phone's own request takes the whole file as text, which a long video does not fit into. */
-const largestForPhone = 30 * 1024 * 1024
+export const largestForPhone = 30 * 1024 * 1024
 
 export async function upload(task: Upload): Promise<Record<string, unknown>> {
   const viaPhone = Capacitor.isNativePlatform() && task.file.size <= largestForPhone

@@ -15,13 +15,14 @@ import {
 import type { FitVideo, VideoLimits } from './media'
 
 /** What a phone shows well; its camera records up to ten times as much. */
-const bitrate = 2_500_000
+const usualBitrate = 2_500_000
+const soundBitrate = 128_000
 const longerSide = 1280
 
 /** Rejects where the system cannot read the video. */
 export async function fitVideo(
   file: File,
-  { longest = Infinity, onProgress }: VideoLimits,
+  { longest = Infinity, largest = Infinity, onProgress }: VideoLimits,
 ): Promise<FitVideo> {
   const input = new Input({ source: new BlobSource(file), formats: [MP4, QTFF, WEBM] })
   const length = await input.computeDuration()
@@ -46,7 +47,10 @@ export async function fitVideo(
     return { file: new File([output.target.buffer!], name, { type: 'video/mp4' }), cut }
   }
 
-  if ((file.size * 8) / length > 1.5 * bitrate) {
+  const kept = Math.min(length, longest)
+  // What a container adds takes a little as well.
+  const bitrate = Math.min(usualBitrate, (largest * 8 * 0.95) / kept - soundBitrate)
+  if ((file.size * 8) / length > 1.5 * bitrate || file.size > largest) {
     const [width, height] = [await picture.getDisplayWidth(), await picture.getDisplayHeight()]
     const tooLarge = Math.max(width, height) > longerSide
     const size = tooLarge && (width > height ? { width: longerSide } : { height: longerSide })

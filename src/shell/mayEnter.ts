@@ -1,5 +1,6 @@
-import type { Route } from '@/platform/pageStack'
-import { $getUser } from './session'
+import { restartAt, type Route } from '@/platform/pageStack'
+import { onStoredElsewhere } from '@/platform/storage'
+import { $getUser, userIdIn } from './session'
 
 const beforeLogin = ['/pages/login/login', '/pages/agreement/agreement', '/pages/autoLogin/autoLogin']
 
@@ -12,3 +13,9 @@ export const mayEnter = ({ path }: Pick<Route, 'path'>) =>
 
 /** Where the app begins, and what stands in for a page that may not be entered. */
 export const firstPage = () => ($getUser() ? '/pages/index/index' : '/pages/login/login')
+
+/** Another tab of the browser has logged in somebody else: what is open here would be saved in his name. */
+export const startAnewForOthers = () =>
+  onStoredElsewhere('UNIAPP_USER', (before, now) => {
+    if (userIdIn(before) !== userIdIn(now)) void restartAt(firstPage())
+  })

@@ -2,10 +2,13 @@
  * Operations of the server. Each is declared once, in its area's `operations.ts`; pages call it as a function and
  * read an answer that has been judged and is complete.
  */
+import { Complaint } from '@/platform/complaint'
 import { showModal, showToast } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { $doPost, type AnswerEnvelope, type Fields } from './server'
 import { $getSimpleUser, $getUser } from './session'
+
+export { Complaint }
 
 /** The server answered, and said no. */
 export class Refusal extends Error {
@@ -18,11 +21,6 @@ export class Refusal extends Error {
     super(msg || '操作失败')
     this.name = 'Refusal'
   }
-}
-
-/** What the app itself finds wrong with an answer or a file, in words for the user. */
-export class Complaint extends Error {
-  override name = 'Complaint'
 }
 
 export interface OperationSettings<A> {

@@ -81,6 +81,9 @@ function readSession(text: string): SessionRecord | null {
   }
 }
 
+/** Whose session a text is, if it is one. */
+export const userIdIn = (text: string | null) => (text ? readSession(text)?.userId : undefined)
+
 /** The stored session record; null without a session. */
 export function currentUser(): SessionRecord | null {
   const text = $getUser()

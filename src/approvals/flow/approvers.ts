@@ -1,6 +1,6 @@
 /** Who decides on a new request: somebody for each step of a template, or groups whose members sign jointly. */
-import { maybe } from '@/shell/operation'
 import type { StaffMember } from '@/controls/operations'
+import { maybe } from '@/shell/operation'
 
 export interface ApproveTemplateStep {
   sortIndex: number
