@@ -155,6 +155,8 @@ export function optionOf(chart: Chart): EChartsCoreOption {
       {
         name: series[0]?.name,
         type: kind === 'funnel' ? 'funnel' : 'pie',
+        // Nothing at all is no half.
+        stillShowZeroSum: false,
         ...(kind === 'ring' ? { radius: ['40%', '56%'] } : { radius: '64%' }),
         // On a phone six letters have room beside it.
         label: {
