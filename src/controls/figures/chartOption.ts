@@ -42,6 +42,8 @@ export interface Chart {
   axis?: { min?: number; max: number }
   /** Where not all categories fit, the last ones that have a number are in view first. */
   latestFirst?: boolean
+  /** All categories fit, however many they are: their names are short. */
+  dense?: boolean
   /** Each of the numbers stands on the chart. */
   labels?: boolean
 }
@@ -109,10 +111,11 @@ export function optionOf(chart: Chart): EChartsCoreOption {
   })
 
   if (isFlat(chart)) {
-    const isLong = categories.length > atOnce
+    const isLong = categories.length > atOnce && !chart.dense
     const known = Math.max(0, ...series.map(({ data }) => data.length))
     const startValue = latestFirst ? Math.max(0, known - atOnce) : 0
     const values = series.flatMap(({ data }) => data.flatMap((value) => numberOf(value) ?? []))
+    const [min, max] = [Math.min(axis?.min ?? 0, ...values), Math.max(axis?.max ?? 0, ...values)]
     return {
       ...common,
       legend: { show: series.length > 1, top: 0 },
@@ -120,7 +123,7 @@ export function optionOf(chart: Chart): EChartsCoreOption {
       xAxis: { type: 'category', data: [...categories], axisTick: { show: false } },
       yAxis: {
         type: 'value',
-        ...(axis && { min: Math.min(axis.min ?? 0, ...values), max: Math.max(axis.max, ...values) }),
+        ...(axis && { min, max, interval: (max - min) / 5 }),
         splitLine: { lineStyle: { color: '#eff0f2' } },
       },
       dataZoom: isLong

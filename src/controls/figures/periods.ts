@@ -2,9 +2,15 @@
 import dayjs from 'dayjs'
 import { today } from '@/shell/days'
 
-/** A period as boards and lists send it: its code, and both custom dates whatever the code. */
-export interface Period {
+/** Any kind of period that tabs tell apart, with dates of its own or without. */
+export interface PeriodCode {
   tabnum: number
+  date1?: string
+  date2?: string
+}
+
+/** A period as boards and lists send it: its code, and both custom dates whatever the code. */
+export interface Period extends PeriodCode {
   date1: string
   date2: string
 }
