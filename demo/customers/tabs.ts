@@ -3,7 +3,7 @@ import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
-import { accAdd, accSub } from '../../src/shell/numbers'
+import { $parseNumber, accAdd, accSub } from '../../src/shell/numbers'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
@@ -195,8 +195,8 @@ export default [
               ...line,
               orderid: orderId,
               count,
-              price: String(price),
-              totalprice: String(price * count),
+              price: String($parseNumber(price)),
+              totalprice: String($parseNumber(price * count)),
             }))
           : [],
     }

@@ -120,16 +120,9 @@ export const ordersInArrears = (school: School, orgIds: number[], { to }: Span) 
       type === receivable && !spFlow && orgIds.includes(orgId) && chargetime < to,
   )
 
-/** With `itemName` only what was sold under such a name. */
-export function moneyFigures(
-  school: School,
-  orgIds: number[],
-  span: Span,
-  itemName = '',
-): Record<string, number> {
+export function moneyFigures(school: School, orgIds: number[], span: Span): Record<string, number> {
   const vouchers = vouchersOf(school).filter(
-    ({ orgId, chargetime, item_name = '' }) =>
-      orgIds.includes(orgId) && within(span, chargetime) && item_name.includes(itemName),
+    ({ orgId, chargetime }) => orgIds.includes(orgId) && within(span, chargetime),
   )
   const counted = Object.fromEntries(
     Object.entries(rules).map(([name, rule]) => [

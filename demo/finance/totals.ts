@@ -111,7 +111,7 @@ const monthSpan = (year: string, first: number, last = first): Span => {
 export default [
   reply(totals.findFigures, ({ school, fields }) => {
     const span = spanOf(fields)
-    const figures = moneyFigures(school, idsOf(fields), span, fields.item_name)
+    const figures = moneyFigures(school, idsOf(fields), span)
     return {
       ...echoTimes(span),
       bean: Object.fromEntries(read(fields.options).map((name) => [name, figures[name] ?? 0])),
