@@ -2,11 +2,15 @@
 import dayjs from 'dayjs'
 import { nextId, Refused, type School } from '../school'
 import { staffName } from '../shell/people'
-import { now } from '../time'
+import { daysAfter, now } from '../time'
 import type { Classroom, Lesson, LessonPlace } from './records'
 
 /** Lessons with fewer students have room for guests. */
 export const capacityOf = ({ capacity = 6 }: Lesson) => capacity
+
+/** When a lesson ends that is held on a day: the end of the day is the next one's first moment. */
+export const endOn = (day: string, clock: string) =>
+  /^0?0:00$/.test(clock) ? daysAfter(`${day} 00:00:00`, 1) : `${day} ${clock.padStart(5, '0')}:00`
 
 /** Ids that are joined by ",". */
 export const listed = (ids: string) => ids.split(',').map(Number).filter(Boolean)
