@@ -4,6 +4,7 @@ import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd, accSub } from '../../src/shell/numbers'
+import { salesOf, wxOrderOf } from '../marketing/sales'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
@@ -271,9 +272,14 @@ export default [
   }),
 
   reply(tabs.findGiftBagOrders, ({ school, fields }) => {
-    const rows = school.giftBagOrders
+    const rows = salesOf(school)
       .filter(({ studentId }) => studentId === Number(fields.studentId))
-      .map((order) => ({ ...order, wxPayMoney: String(order.wxPayMoney) }))
+      .map(({ buyer: _, campaign, ...sale }) => ({
+        ...sale,
+        giftBagName: campaign.name,
+        wxOrderId: wxOrderOf(sale),
+        wxPayMoney: String(sale.wxPayMoney),
+      }))
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
 

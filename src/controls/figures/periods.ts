@@ -25,8 +25,15 @@ export const noDays: Days = { begin: '', end: '' }
 
 /** The days that an answer tells, if it does; each family of operations has names of its own. */
 export function daysOf(answer: object): Days | undefined {
-  const { beginDateStr, endDateStr, beginTime, endTime } = answer as Record<string, string | undefined>
-  const [begin, end] = [beginDateStr || beginTime, endDateStr || endTime]
+  const { beginDateStr, endDateStr, beginTime, endTime, startTm, endTm } = answer as Record<
+    string,
+    string | undefined
+  >
+  // The last of them are moments.
+  const [begin, end] = [
+    beginDateStr || beginTime || startTm?.slice(0, 10),
+    endDateStr || endTime || endTm?.slice(0, 10),
+  ]
   return begin || end ? { begin: begin ?? '', end: end ?? '' } : undefined
 }
 
