@@ -120,7 +120,12 @@ export function optionOf(chart: Chart): EChartsCoreOption {
       ...common,
       legend: { show: series.length > 1, top: 0 },
       grid: { left: 8, right: 16, top: series.length > 1 ? 36 : 20, bottom: 8, containLabel: true },
-      xAxis: { type: 'category', data: [...categories], axisTick: { show: false } },
+      xAxis: {
+        type: 'category',
+        data: [...categories],
+        axisTick: { show: false },
+        axisLabel: chart.dense ? { interval: 0, fontSize: 11 } : {},
+      },
       yAxis: {
         type: 'value',
         ...(axis && { min, max, interval: (max - min) / 5 }),

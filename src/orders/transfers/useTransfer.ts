@@ -1,6 +1,5 @@
 /** The order that is paid with what goes out. */
 import { computed, watch } from 'vue'
-import type { Fault } from '@/controls/forms/faults'
 import { showModal } from '@/platform/prompts'
 import { $parseNumber, accSub } from '@/shell/numbers'
 import { useCreateOrder, type CourseTerms } from '../building/useCreateOrder'
@@ -17,7 +16,7 @@ interface TransferSettings {
   /** The campus that reviews, and has the stock packages and the classes; the one that sells unless said otherwise. */
   homeOrgId?: () => number
   /** The first thing that is missing or wrong. */
-  fault: () => Fault | undefined
+  fault: () => string | undefined
   create: (papers: OrderPapers, lines: OrderLines) => Promise<{ orderId: number }>
 }
 
@@ -57,10 +56,10 @@ export function useTransfer(
     mayMove: () =>
       showModal({ content: '确认切换转入校区？（切换校区将清空已添加购买项目）', showCancel: true }),
     /** Gifts alone are no order. */
-    faultInLines(): Fault | undefined {
+    faultInLines() {
       const { studentCourses, stockPackages, studentGoods } = lines.value
       const isEmpty = !studentCourses.length && !stockPackages.length && !studentGoods.length
-      return faultInCourses(studentCourses) ?? (isEmpty ? { text: '请选择下单内容', at: ['add'] } : undefined)
+      return faultInCourses(studentCourses) ?? (isEmpty ? '请选择下单内容' : undefined)
     },
     faultInFoot() {
       if (!foot.papers.reviewer.userId) return '请选择门店审核人'

@@ -56,9 +56,9 @@ export function usePackages(
     const isAnswered = await attempt(async () => (msg = (await saveValidity({ detail_id, ...chosen })).msg), {
       tell: inModal,
     })
-    // Also without an answer: the school may have done it.
+    if (!isAnswered) return
     tellChange()
-    if (isAnswered) await showModal({ content: msg })
+    await showModal({ content: msg })
   }
 
   return { packages, attempt, tellChange, changeValidity }
