@@ -4,7 +4,7 @@ import { openApp, type AppSettings } from '~/tests/openApp'
 import { toMap } from '@/platform/location'
 import { tell, topPage } from '@/platform/pageStack'
 import type { LessonDetails } from './operations'
-import { actionOf } from './roll'
+import { actionOf } from './actionOf'
 import { teachingContent } from './teachingContent'
 
 const page = '/pages/RollcallEliminatingclass/RollcallEliminatingclass'
@@ -156,6 +156,38 @@ test('a special course takes its own hours of everybody in one of two lessons he
   expect([bought.left, lesson.finished]).toEqual([before - 2, false])
 })
 
+test('without its special course a lesson takes what the server said of each student', async () => {
+  const { app, lesson, open } = await openLesson()
+  // The lesson itself tells of no hours.
+  const data = { teacher_id: lesson.teacherId, open_special: 1, teaching_content: '水彩' }
+  app.school.switches.answers = { [details]: { errcode: 0, data } }
+  await open()
+  const choose = async (course: string) => {
+    await app.tap('特色课')
+    await app.tap(course)
+  }
+  await choose('大师课：课时2')
+  await app.sees('大师课：课时：2')
+  await choose('取消选择')
+  await app.tap('点名销课3人')
+  await app.tap('确定')
+  await app.sees('操作成功')
+  expect(lesson.places.map(({ hours }) => hours)).toEqual([1, 1, 1])
+})
+
+test('who has gone back is not asked about the lesson over another page', async () => {
+  const { app, lesson, open } = await openLesson()
+  lesson.content = '水彩'
+  await open()
+  const release = app.school.hold('uniapp/rollcall/checkAddAttendance')
+  await app.tap(/^点名销课\d/)
+  app.back()
+  await app.loses('上课备注')
+  release()
+  await app.settle()
+  expect(app.shows(/^确认对/)).toBe(false)
+})
+
 test('several teachers are added at once, each in the role in which he was chosen', async () => {
   const { app, lesson, open } = await openLesson()
   await open()
@@ -185,11 +217,18 @@ test('a private lesson takes one student, whoever is tapped', async () => {
   Object.assign(lesson, { classId: 0, capacity: 1, places: lesson.places.slice(0, 1) })
   await open()
   await app.tap('学员列表')
+  const answer = app.school.answer.bind(app.school)
+  // Who has bought the course comes late.
+  app.school.answer = async (request) => (request.fields.searchType === '0' ? undefined : answer(request))
   await app.tap('搜索')
-  await app.tap(names[1]!)
-  await app.sees('私教课只能添加一名学员')
   await app.tap('机构体验课')
   await app.tap('全选')
+  await app.sees('学员名单尚未加载，请稍后再试')
+  app.school.answer = answer
+  await app.tap('全选')
+  await app.sees('私教课只能添加一名学员')
+  await app.tap('已购正课')
+  await app.tap(names[1]!)
   await app.settle()
   expect(app.sent('uniapp/rollcall/addScheduleStudent')).toEqual([])
 })

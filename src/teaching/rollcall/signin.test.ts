@@ -47,6 +47,18 @@ test('without a position the page says what to do, and a refusal why', async () 
   expect(app.sent('uniapp/rollcall/findGeoInfo')).toEqual([])
 })
 
+test('the position counts before its address is known', async () => {
+  standAt({ longitude: 2.35, latitude: 48.85 })
+  const app = await openSignin()
+  const release = app.school.hold('uniapp/rollcall/findGeoInfo')
+  app.back()
+  await app.tap('签到')
+  await app.tap('上课签到')
+  await app.sees('签到成功')
+  expect(app.sent(sign)).toMatchObject([{ longitude: '2.35', latitude: '48.85', address: '' }])
+  release()
+})
+
 test('a sign-in whose answer was lost still counts', async () => {
   standAt({ longitude: 120.21, latitude: 30.21 })
   const app = await openSignin()

@@ -1,5 +1,5 @@
 /** Putting students on a lesson, or taking them off. Each of three sources has students of its own, and is saved whole. */
-import { computed, reactive, shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { inToast } from '@/controls/forms/attempt'
 import { usePagedList } from '@/controls/lists/usePagedList'
 import { showModal, showToast } from '@/platform/prompts'
@@ -25,6 +25,7 @@ export function studentSources(lesson: RollcallLesson) {
     let stored: number[] = []
     let version = 0
     let saving = false
+    let isKnown = false
 
     const list = usePagedList({
       lazy: true,
@@ -42,6 +43,7 @@ export function studentSources(lesson: RollcallLesson) {
           pageSize: 20,
         })
         if (asked === version && !saving) chosen.value = stored = found.studentIds
+        isKnown = true
         return found
       },
       rows: ({ data }) => data,
@@ -50,7 +52,7 @@ export function studentSources(lesson: RollcallLesson) {
     })
 
     /** One request at a time; what was chosen meanwhile follows. A refusal brings back what the server holds. */
-    async function save(ids: number[]) {
+    async function save(ids: number[], isWarned = false) {
       version++
       chosen.value = ids
       if (saving) return
@@ -75,57 +77,73 @@ export function studentSources(lesson: RollcallLesson) {
       version++
       saving = false
       changedData({ lesson: lesson.id })
+      // A warning stays to be read.
+      if (!failure && isWarned) return
       if (!failure) return showToast(stored.length ? '保存成功' : '清空学员', { position: 'bottom' })
       inToast(failure)
       // An answer may be lost though the server has saved.
       await list.reload()
     }
 
-    const allChosen = computed(
-      () => list.rows.length > 0 && list.rows.every(({ student_id }) => chosen.value.includes(student_id)),
-    )
-    return { code, text, list, chosen, allChosen, save }
+    return { code, text, list, chosen, save, isKnown: () => isKnown }
   })
   type StudentSource = (typeof sources)[number]
 
   const elsewhere = (source: StudentSource, { student_id }: CourseStudentRow) =>
     sources.find((one) => one !== source && one.chosen.value.includes(student_id))
   const isPrivate = lesson.courseType === 0
+  /** Those listed whom this source can put on the lesson or take off it. */
+  const freeOf = (source: StudentSource) =>
+    source.list.rows.filter((row) => !elsewhere(source, row) && (source.code || !row.attendanced))
+  const allChosen = (source: StudentSource) => {
+    const free = freeOf(source)
+    return free.length > 0 && free.every(({ student_id }) => source.chosen.value.includes(student_id))
+  }
+
   const countAll = () => sources.reduce((sum, { chosen }) => sum + chosen.value.length, 0)
   const tellPrivate = () => tell('私教课只能添加一名学员')
+  /** One student at most, whichever source he comes from: each must have told whom it has put there. */
+  async function hasRoom(added: number) {
+    if (!isPrivate || !added) return true
+    await Promise.all(sources.map((one) => one.isKnown() || one.list.reload()))
+    if (!sources.every((one) => one.isKnown())) tell('学员名单尚未加载，请稍后再试')
+    else if (countAll() + added > 1) tellPrivate()
+    else return true
+    return false
+  }
 
   async function toggle(source: StudentSource, row: CourseStudentRow) {
     const { chosen, code, save } = source
     const isChosen = chosen.value.includes(row.student_id)
     if (!code && row.attendanced) return tell('该学员已销课')
-    if (isChosen && !row.student_course_id) tell(trialWarning)
-    if (!isChosen && isPrivate && countAll()) return tellPrivate()
+    if (!isChosen && !(await hasRoom(1))) return undefined
+    const isWarned = isChosen && !row.student_course_id
+    if (isWarned) tell(trialWarning)
     const other = elsewhere(source, row)
     if (other) return tell(`已在[${other.text}]添加当前学员`)
     const rest = chosen.value.filter((id) => id !== row.student_id)
-    await save(isChosen ? rest : [...rest, row.student_id])
+    await save(isChosen ? rest : [...rest, row.student_id], isWarned)
   }
 
   /** Only those who are listed change: others of this source may have been filtered out, or not have come yet. */
   async function toggleAll(source: StudentSource) {
-    const { list, chosen, allChosen, code, save } = source
-    const free = list.rows.filter((row) => !elsewhere(source, row) && (code || !row.attendanced))
-    const isOff = allChosen.value
+    const { chosen, save } = source
+    const free = freeOf(source)
+    const listed = free.map(({ student_id }) => student_id)
+    const isOff = allChosen(source)
     if (isOff && free.some((row) => !row.student_course_id)) {
       if (!(await showModal({ content: trialWarning, showCancel: true }))) return
     }
-    const listed = free.map(({ student_id }) => student_id)
-    const rest = chosen.value.filter((id) => !listed.includes(id))
-    const added = isOff ? [] : listed
-    if (isPrivate && added.length && countAll() - chosen.value.length + rest.length + added.length > 1)
-      return tellPrivate()
-    if (isOff || listed.some((id) => !chosen.value.includes(id))) await save([...rest, ...added])
+    const added = isOff ? [] : listed.filter((id) => !chosen.value.includes(id))
+    if (!isOff && !added.length) return
+    if (await hasRoom(added.length))
+      await save(isOff ? chosen.value.filter((id) => !listed.includes(id)) : [...chosen.value, ...added])
   }
 
   const find = () => Promise.all(sources.map(({ list }) => list.restart()))
   /** Whoever has been counted can no longer be taken off. */
   const refresh = () => Promise.all(sources.map(({ list }) => (list.rows.length ? list.reload() : undefined)))
 
-  return { texts, sources, toggle, toggleAll, find, refresh }
+  return { texts, sources, allChosen, toggle, toggleAll, find, refresh }
 }
 export type StudentSources = ReturnType<typeof studentSources>

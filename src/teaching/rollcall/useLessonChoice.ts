@@ -68,7 +68,10 @@ export function useLessonChoice(
 
   const pick = oneAtATime(async () => {
     await opening
-    if (page !== topPage.value) return
+    const before = entry.value
+    if (lessons.failure) await reload()
+    // He has gone on meanwhile, or has the lesson that he came for.
+    if (page !== topPage.value || lessons.failure || entry.value !== before) return
     const rows = lessons.data?.contentList ?? []
     if (!rows.length) return tellNone()
     const picked = await pickRow({

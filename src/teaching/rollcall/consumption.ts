@@ -1,0 +1,77 @@
+/** Takes the hours of a lesson off its students' packages: checked first, then confirmed, then sent once. */
+import { attempts, inModal, inToast } from '@/controls/forms/attempt'
+import { topPage } from '@/platform/pageStack'
+import { showModal, showToast } from '@/platform/prompts'
+import { oneAtATime } from '@/platform/turns'
+import { changedData } from '@/shell/changedData'
+import { checkConsumption, consumeLesson } from './operations'
+import type { RollHost, RollParts } from './roll'
+
+/** What may have been counted must not be offered again before the server has said how it stands. */
+const reloadAfterSending = ({ details, students }: RollParts) =>
+  Promise.all(
+    [details, students].map(async (part) => {
+      await part.reload()
+      if (!part.failure) return
+      part.clear()
+      void part.reload()
+    }),
+  )
+
+export function consumption(roll: RollParts, host: RollHost) {
+  const { content, details, students, rows, chosen, withoutStudents, special } = roll
+  const schedule_id = roll.lesson.id
+  const attempt = attempts()
+
+  /** Between the user's confirmation and what the server then says of the lesson. */
+  let isSending = false
+
+  const consume = oneAtATime(async () => {
+    if (!details.ready || !students.ready || !(await host.allStored())) return
+    const missing =
+      host.checkContent(content) || (chosen.value || withoutStudents.value ? '' : '请选择销课学员')
+    if (missing) return showToast(missing, { position: 'bottom' })
+
+    for (const row of rows.value) if (row.student_status === -1) row.student_status = 0
+    // As the user sees them now: what arrives while he is asked is not what he confirms.
+    const sent = rows.value.map((row) => ({ ...row }))
+    const page = topPage.value
+    let check = { errcode: -1, msg: '', validCount: 0 }
+    const ask = async () => (check = await checkConsumption({ schedule_id, students: sent }))
+    if (!(await attempt(ask, { mask: '加载中', tell: inToast }))) return
+    // Who has gone on meanwhile is not asked over another page.
+    if (page !== topPage.value) return
+    const { errcode, msg, validCount } = check
+    if (errcode === -1) return void (await showModal({ content: msg || '当前不可销课' }))
+    const question = withoutStudents.value
+      ? '确认进行无学员销课？'
+      : errcode === 1
+        ? `${msg}确认对剩余的 ${validCount} 位学员进行销课？`
+        : `确认对${validCount}位学员进行销课？`
+    if (!(await showModal({ content: question, showCancel: true }))) return
+
+    const { latitude, longitude, address } = host.position()
+    const send = () =>
+      consumeLesson({
+        schedule_id,
+        latitude,
+        longitude,
+        address,
+        specialCourseId: special.value?.id ?? 0,
+        ...content.fields(),
+        students: sent,
+      })
+    // The refusal waits for the user, the reload does not.
+    const told = { refusal: undefined as unknown }
+    isSending = true
+    const isDone = await attempt(send, { tell: (error) => (told.refusal = error) })
+    changedData({ lesson: schedule_id, customer: true, coursePackage: true })
+    void roll.sources.refresh()
+    await reloadAfterSending(roll)
+    isSending = false
+    if (isDone) showToast('操作成功', { position: 'bottom' })
+    else await inModal(told.refusal)
+  })
+
+  return { consume, isSending: () => isSending }
+}
