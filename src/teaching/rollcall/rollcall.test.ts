@@ -31,7 +31,7 @@ async function openLesson(settings: AppSettings = {}) {
   const names = lesson.places.map(({ studentId }) => customers.find(({ id }) => id === studentId)!.name)
   const open = async (id = lesson.id) => {
     location.hash = `${page}?schedule_id=${id}`
-    await app.sees('上课备注')
+    await app.sees('上课内容')
   }
   return { app, lesson, bought, names, open }
 }
@@ -182,7 +182,7 @@ test('who has gone back is not asked about the lesson over another page', async 
   const release = app.school.hold('uniapp/rollcall/checkAddAttendance')
   await app.tap(/^点名销课\d/)
   app.back()
-  await app.loses('上课备注')
+  await app.loses('上课内容')
   release()
   await app.settle()
   expect(app.shows(/^确认对/)).toBe(false)
