@@ -3,8 +3,8 @@ import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
-import { $parseNumber, accAdd, accSub } from '../../src/shell/numbers'
-import { salesOf, wxOrderOf } from '../marketing/sales'
+import { accAdd, accSub } from '../../src/shell/numbers'
+import type { FollowUp } from './records'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
@@ -122,6 +122,13 @@ function courseRow(school: School, bought: CoursePackage) {
   }
 }
 
+export const describeVisit = (school: School, { userId, ...visit }: FollowUp) => ({
+  ...visit,
+  formRecordId: 0,
+  title: '',
+  trueName: staffName(school, userId),
+})
+
 export default [
   reply(tabs.findAttendance, ({ school, fields }) => {
     const student = Number(fields.student_id)
@@ -196,8 +203,8 @@ export default [
               ...line,
               orderid: orderId,
               count,
-              price: String($parseNumber(price)),
-              totalprice: String($parseNumber(price * count)),
+              price: String(price),
+              totalprice: String(price * count),
             }))
           : [],
     }
@@ -206,12 +213,7 @@ export default [
     const student = Number(fields.studentId)
     const visits = school.followUps
       .filter(({ studentId }) => studentId === student)
-      .map(({ userId, ...visit }) => ({
-        ...visit,
-        formRecordId: 0,
-        title: '',
-        trueName: staffName(school, userId),
-      }))
+      .map((visit) => describeVisit(school, visit))
     const forms = school.formRecords.flatMap(
       ({ id, formId, studentId, userId, createTime, formListContent }) => {
         const form = school.schoolForms.find((one) => one.id === formId)
@@ -272,14 +274,9 @@ export default [
   }),
 
   reply(tabs.findGiftBagOrders, ({ school, fields }) => {
-    const rows = salesOf(school)
+    const rows = school.giftBagOrders
       .filter(({ studentId }) => studentId === Number(fields.studentId))
-      .map(({ buyer: _, campaign, ...sale }) => ({
-        ...sale,
-        giftBagName: campaign.name,
-        wxOrderId: wxOrderOf(sale),
-        wxPayMoney: String(sale.wxPayMoney),
-      }))
+      .map((order) => ({ ...order, wxPayMoney: String(order.wxPayMoney) }))
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
 

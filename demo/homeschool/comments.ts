@@ -14,7 +14,7 @@ import {
 import type { Lesson } from '../teaching/records'
 import { daysAfter, now } from '../time'
 import { echo, spanOf } from '../workbench/boards'
-import { percent } from '../workbench/figures'
+import { figureOf, percent, sightOf } from '../workbench/figures'
 import type { Evaluation } from './records'
 
 /** Days within which a lesson can be commented on. */
@@ -271,12 +271,22 @@ export default [
       ({ comment }) => comment,
     )
     const answered = commented.filter(({ comment }) => comment!.reply)
-    const silent = commented.filter(({ comment }) => !comment!.reply).map(({ studentId }) => studentId)
+    const { coachmanId, renewId } = fields as typeof fields & { renewId?: string }
+    const sight = sightOf(school, fields.orgIds, spanOf(fields)).narrowedTo(
+      Number(coachmanId),
+      Number(renewId ?? 0),
+    )
+    const count = (figure: string) => figureOf(sight, figure)!
     return {
       ...echo(spanOf(fields)),
+      ...{
+        应出勤人次: count('应出勤人次'),
+        实际出勤人次: count('实际出勤人次'),
+        学员出勤率: count('出勤率'),
+      },
       家长点评总数: answered.length,
       教练点评总数: commented.length,
-      未回评学员数: new Set(silent).size,
+      未回评学员数: count('未回评学员数'),
       回评率: percent(answered.length, commented.length),
     }
   }),

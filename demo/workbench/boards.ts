@@ -3,7 +3,7 @@ import * as boards from '../../src/workbench/boards/operations'
 import type { Span } from '../finance/figures'
 import { read, reply, type Json, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { figureOf, figuresAt, Sight, sightOf } from './figures'
+import { figureOf, figuresAt, sightOf, type Sight } from './figures'
 import type { BoardChoice } from './records'
 
 /** The days that a period code of the boards stands for. */
@@ -45,9 +45,9 @@ const terms = [
   ['应出勤人次', '所选时间内已排课程的学员人次，请假学员计算在内。'],
   ['实际出勤人次', '所选时间内点名为出勤的学员人次。'],
   ['出勤率', '实际出勤人次 ÷ 应出勤人次。'],
-  ['续费预警', '剩余课时不多于5节的在读学员。'],
-  ['未跟进预警', '超过10天没有回访记录的在读学员。'],
-  ['平均满员率', '各班级在班人数 ÷ 班级容量的平均值。'],
+  ['续费预警', '剩余课时少于10节的在读学员。'],
+  ['未跟进预警', '超过15天没有回访记录的在读学员。'],
+  ['平均满员率', '各班级满员率（在班人数 ÷ 班级容量）的平均值。'],
   ['消耗学费', '所选时间内已核销课时对应的学费。'],
 ].map(([title = '', content = '']) => ({ title, content }))
 
@@ -78,17 +78,15 @@ export default [
   })),
   reply(boards.findOwnFigures, ({ school, user: { userId }, fields }) => {
     const span = spanOf(fields)
-    const { customers, classes } = sightOf(school, fields.orgIds, span)
-    const followed = customers.filter(({ mainOwners, followers }) =>
-      [...mainOwners, ...followers].includes(userId),
-    )
-    const rooms = classes.filter(({ teacherId }) => teacherId === userId)
-    const taught = customers.filter(({ id }) => rooms.some(({ studentIds }) => studentIds.includes(id)))
+    const sight = sightOf(school, fields.orgIds, span)
+    const followed = sight.followedBy(userId)
     return {
       bean: {
         ...echo(span),
-        ...ownFigures(new Sight(school, followed, classes, span), fields.options0, 0),
-        ...ownFigures(new Sight(school, taught, rooms, span), fields.options1, 1),
+        ...ownFigures(followed, fields.options0, 0),
+        ...ownFigures(sight.taughtBy(userId), fields.options1, 1),
+        // The list behind it is that of those whom he follows.
+        学员绑定率1: figureOf(followed, '学员绑定率'),
       },
     }
   }),

@@ -4,12 +4,13 @@
  */
 import dayjs from 'dayjs'
 import { orderTypes } from '../../src/orders/data'
-import { accAdd } from '../../src/shell/numbers'
+import { $parseNumber, accAdd } from '../../src/shell/numbers'
+import { careFor } from '../customers/care'
 import type { Customer } from '../customers/records'
 import { moneyFigures, rules, type Span } from '../finance/figures'
 import { vouchersOf, type Voucher } from '../finance/vouchers'
 import { hasCome } from '../orders/orders'
-import { isHeld } from '../orders/packages'
+import { isHeld, packageFor } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'
 import { sumOf, type School } from '../school'
 import { hoursTaken } from '../teaching/lessons'
@@ -35,6 +36,8 @@ export class Sight {
     readonly customers: Customer[],
     readonly classes: Classroom[],
     readonly span: Span,
+    /** Who counts at the lessons: guests of a class are nobody's students yet. */
+    private readonly visitors = customers,
   ) {
     this.ids = new Set(customers.map(({ id }) => id))
   }
@@ -49,7 +52,31 @@ export class Sight {
   /** Each customer once, in the order of the school. */
   people = (ids: Iterable<number | undefined>) => {
     const wanted = new Set(ids)
-    return this.customers.filter(({ id }) => wanted.has(id))
+    return this.visitors.filter(({ id }) => wanted.has(id))
+  }
+
+  /** The same people today, or on other days. */
+  on = (span: Span) => new Sight(this.school, this.customers, this.classes, span, this.visitors)
+
+  /** Those whom a member of staff takes care of. */
+  followedBy = (userId: number) =>
+    new Sight(
+      this.school,
+      this.customers.filter((one) => careFor(one, { userId })),
+      this.classes,
+      this.span,
+    )
+
+  /** Only the lessons of one teacher, or those whom somebody takes care of; 0 for everybody. */
+  narrowedTo = (teacher: number, keeper: number) =>
+    teacher ? this.taughtBy(teacher) : keeper ? this.followedBy(keeper) : (this as Sight)
+
+  /** The classes of a teacher, and their students. */
+  taughtBy(userId: number) {
+    const classes = this.classes.filter(({ teacherId }) => teacherId === userId)
+    const ids = new Set(classes.flatMap(({ studentIds }) => studentIds))
+    const taught = this.customers.filter(({ id }) => ids.has(id))
+    return new Sight(this.school, taught, classes, this.span, this.customers)
   }
 
   get students() {
@@ -70,7 +97,7 @@ export class Sight {
   /** Everybody who was expected at a lesson that has begun, trial guests included. */
   get visits(): Visit[] {
     return this.once('visits', () => {
-      const known = new Map(this.customers.map((one) => [one.id, one]))
+      const known = new Map(this.visitors.map((one) => [one.id, one]))
       return this.lessons
         .filter(({ startTime }) => this.within(startTime) && startTime < now())
         .flatMap((lesson) =>
@@ -134,10 +161,32 @@ const paying =
   (rule: string, inSpan = true) =>
   (sight: Sight) =>
     sight.people(sight.payers(rule, inSpan).map(({ student_id }) => student_id))
+/** The hours that each student has left. Unlimited packages have none to count. */
+export function hoursLeft({ packages }: Sight): Map<number, number> {
+  const left = new Map<number, number>()
+  for (const one of packages)
+    if (!one.unlimited) left.set(one.studentId, accAdd(left.get(one.studentId) ?? 0, one.left))
+  return left
+}
+/** Students with whom nobody has talked for more than so many days. */
+export const notFollowedFor =
+  (days: number) =>
+  ({ studying }: Sight) =>
+    studying.filter(({ followTime, createTime }) => (followTime || createTime) < date(-days))
+/** When a trial student bought his first course. */
+export const formalTime = ({ packages }: School, { id }: Pick<Customer, 'id'>) =>
+  packages
+    .filter(({ studentId }) => studentId === id)
+    .map(({ effectiveTime }) => effectiveTime)
+    .sort()[0] ?? ''
 const hasBirthday =
   ({ span, within }: Sight) =>
   ({ birthdayDate }: Customer) =>
     [span.from, span.to].some((bound) => within(bound.slice(0, 4) + birthdayDate.slice(4)))
+
+/** The customers whom one has brought in. */
+export const referredBy = ({ customers }: School, introducer: number) =>
+  customers.filter(({ introducerId }) => introducerId === introducer)
 
 /** Figures that count customers. */
 export const people: Record<string, (sight: Sight) => Customer[]> = {
@@ -146,17 +195,20 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
   当前新增学员: came(2),
   活动毛名单: ({ customers, within }) =>
     customers.filter((one) => one.customerSource === '线上活动' && within(one.createTime)),
+  准单数量: ({ customers }) =>
+    customers.filter((one) => one.studentType < 2 && one.intentionality === '意向度高'),
   邀约人数: ({ talks, people: named }) =>
     named(talks.filter(({ followStage }) => followStage === '已邀约').map(({ studentId }) => studentId)),
   沟通人数: ({ talks, people: named }) => named(talks.map(({ studentId }) => studentId)),
   '15天未跟进': ({ customers }) =>
     customers.filter(({ followTime, createTime }) => (followTime || createTime) < date(-15)),
-  未跟进预警: ({ studying }) =>
-    studying.filter(({ followTime, createTime }) => (followTime || createTime) < date(-10)),
-  喇叭客户: ({ school, customers }) => {
-    const named = new Set(customers.map(({ introducerId }) => introducerId))
-    return school.customers.filter(({ id }) => named.has(id))
-  },
+  未跟进预警: notFollowedFor(15),
+  喇叭客户: ({ school, customers }) =>
+    customers
+      .map((one) => ({ one, brought: referredBy(school, one.id).length }))
+      .filter(({ brought }) => brought)
+      .sort((a, b) => b.brought - a.brought)
+      .map(({ one }) => one),
   生日学员: (sight) => sight.customers.filter(hasBirthday(sight)),
   累计学员: ({ students }) => students,
   在读学员: ({ studying }) => studying,
@@ -164,25 +216,35 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
   流失学员: inState(3),
   已绑定学员: ({ students }) => students.filter(({ bindGzhStatus }) => bindGzhStatus),
   累计体验学员: ({ customers }) => customers.filter(({ studentType }) => studentType > 0),
-  约课学员: ({ school, within, people: named }) =>
+  已转化学员: ({ school, students, within }) => students.filter((one) => within(formalTime(school, one))),
+  约课学员: ({ lessons, within, people: named }) =>
     named(
-      school.lessons
+      lessons
         .filter(({ startTime }) => within(startTime))
         .flatMap(({ places }) => places.filter(({ trial }) => trial).map(({ studentId }) => studentId)),
     ),
 
   '30天到期学员': holding(({ validityTime }) => validityTime < date(30) && validityTime >= now()),
   累计过期学员: holding(({ validityTime }) => validityTime < now()),
-  续费预警: holding(({ left }) => left > 0 && left <= 5),
+  续费预警(sight) {
+    const left = hoursLeft(sight)
+    return sight.studying.filter(({ id }) => left.get(id)! > 0 && left.get(id)! < 10)
+  },
   欠课时学员: holding(({ left, unlimited }) => left === 0 && !unlimited),
   未排课学员: ({ studying, classes }) =>
     studying.filter(({ id }) => !classes.some(({ studentIds }) => studentIds.includes(id))),
 
   出勤学员: ({ present, people: named }) => named(present.map(({ student }) => student.id)),
-  未出勤学员: ({ visits, present, people: named }) => {
+  应出勤学员: ({ visits, people: named }) => named(visits.map(({ student }) => student.id)),
+  实际出勤学员: ({ present, people: named }) => named(present.map(({ student }) => student.id)),
+  // The boards ask about today, whatever their period.
+  未出勤学员(sight) {
+    const { visits, present, people: named } = sight.on({ from: date(), to: date(1) })
     const seen = new Set(present.map(({ student }) => student.id))
     return named(visits.flatMap(({ student }) => (seen.has(student.id) ? [] : student.id)))
   },
+  未回评学员数: ({ comments, people: named }) =>
+    named(comments.filter(({ reply }) => !reply).map(({ studentId }) => studentId)),
   超7天未出勤: absentFor(7),
   超14天未出勤: absentFor(14),
   超30天未出勤: absentFor(30),
@@ -193,6 +255,18 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
   退费学员: paying('订单退费支出'),
   // Debts add up, whenever they were made.
   欠费学员: paying('学员欠款', false),
+}
+
+const timesOf = (ids: number[]) => {
+  const times = new Map<number, number>()
+  for (const id of ids) times.set(id, (times.get(id) ?? 0) + 1)
+  return times
+}
+/** How often each has come to a lesson, or bought a package. */
+export const frequencies: Record<string, (sight: Sight) => Map<number, number>> = {
+  出勤频次: ({ present }) => timesOf(present.map(({ student }) => student.id)),
+  课包购买频次: ({ packages, within }) =>
+    timesOf(packages.filter((one) => within(one.effectiveTime)).map(({ studentId }) => studentId)),
 }
 
 /** Figures that count a student once for each lesson. */
@@ -221,8 +295,33 @@ export const paymentsFor = ({ orders, within }: Sight) =>
 
 const thisMonth = (sight: Sight) =>
   sight.lessons.filter(({ startTime }) => startTime.startsWith(date().slice(0, 7)))
-const spentHours = ({ visits: all }: Sight) =>
-  all.map(({ lesson, place }) => hoursTaken(lesson, place)).reduce(accAdd, 0)
+
+/** Lessons that were taken of what a student has bought, and what they are worth. */
+export interface Spending extends Visit {
+  hours: number
+  bought?: CoursePackage
+  money: number
+}
+export const spendingIn = ({ school, visits: all }: Sight): Spending[] =>
+  all.flatMap((visit) => {
+    const { lesson, place, student } = visit
+    const hours = hoursTaken(lesson, place)
+    if (!hours) return []
+    const bought = place.trial ? undefined : packageFor(school, lesson, student.id)
+    const money = bought ? $parseNumber((bought.price / (bought.count || 1)) * hours) : 0
+    return [{ ...visit, hours, bought, money }]
+  })
+
+/** Figures that count hours, each with those that it counts. */
+export const hours: Record<string, (spending: Spending) => boolean> = {
+  总核销课时: () => true,
+  体验课核销: ({ place }) => Boolean(place.trial),
+  限课时核销: ({ bought }) => Boolean(bought && !bought.unlimited),
+  不限课时核销: ({ bought }) => Boolean(bought?.unlimited),
+}
+export const hoursIn = (spending: Spending[]) => spending.map((one) => one.hours).reduce(accAdd, 0)
+
+export const fillRateOf = ({ studentIds, capacity }: Classroom) => percent(studentIds.length, capacity || 6)
 const sales = (sight: Sight) => sumOf(paymentsFor(sight).map(({ record }) => record.paymoney))
 const made = (sight: Sight) => ordersMade(sight).length
 
@@ -230,26 +329,14 @@ const made = (sight: Sight) => ordersMade(sight).length
 const numbers: Record<string, (sight: Sight) => number> = {
   回访记录: ({ talks }) => talks.length,
   出勤率: ({ present, visits: all }) => percent(present.length, all.length),
-  总核销课时: spentHours,
-  消耗学费: ({ packages, visits: all }) => {
-    const prices = new Map(packages.map(({ id, price, count }) => [id, price / (count || 1)]))
-    return sumOf(
-      all.map(({ lesson, place }) => hoursTaken(lesson, place) * (prices.get(place.packageId!) ?? 0)),
-    )
-  },
+  消耗学费: (sight) => sumOf(spendingIn(sight).map(({ money }) => money)),
   剩余课时: ({ packages }) => sumOf(packages.map(({ left }) => left)),
-  平均满员率: ({ classes }) =>
-    percent(
-      sumOf(classes.map(({ studentIds }) => studentIds.length)),
-      sumOf(classes.map(({ capacity }) => capacity || 6)),
-    ),
+  平均满员率: ({ classes }) => $parseNumber(sumOf(classes.map(fillRateOf)) / (classes.length || 1)),
   回评率: ({ comments }) => percent(comments.filter(({ reply }) => reply).length, comments.length),
   学员绑定率: (sight) => percent(people.已绑定学员!(sight).length, sight.students.length),
   本月上课数: (sight) => thisMonth(sight).length,
   本月课酬: (sight) => thisMonth(sight).length * 120,
   退费金额: (sight) => sumOf(sight.payers('订单退费支出').map(({ paymoney }) => paymoney)),
-  新签成交额: (sight) => sumOf(sight.payers('新签收入').map(({ paymoney }) => paymoney)),
-  续费成交额: (sight) => sumOf(sight.payers('续费收入').map(({ paymoney }) => paymoney)),
   学员订单: made,
   订单汇总: made,
   我的订单汇总: made,
@@ -259,11 +346,17 @@ const numbers: Record<string, (sight: Sight) => number> = {
 
 /** A figure by its name; nothing when it is none of these. */
 export const figureOf = (sight: Sight, name: string): number | undefined =>
-  people[name]?.(sight).length ?? visits[name]?.(sight).length ?? numbers[name]?.(sight)
+  people[name]?.(sight).length ??
+  visits[name]?.(sight).length ??
+  (hours[name] ? hoursIn(spendingIn(sight).filter(hours[name])) : numbers[name]?.(sight))
+
+/** "0" stands for all campuses. */
+export const campusIds = ({ campuses }: School, orgIds: string) =>
+  orgIds === '0' ? campuses.map(({ orgId }) => orgId) : orgIds.split(',').map(Number)
 
 /** What some campuses show. */
 export function sightOf(school: School, orgIds: string, span: Span): Sight {
-  const ids = orgIds.split(',').map(Number)
+  const ids = campusIds(school, orgIds)
   return new Sight(
     school,
     school.customers.filter(({ org_id }) => ids.includes(org_id)),
@@ -272,10 +365,17 @@ export function sightOf(school: School, orgIds: string, span: Span): Sight {
   )
 }
 
+/** Those who brought in the most come first. */
+export const introducersAt = (school: School, orgIds: string) =>
+  people.喇叭客户!(sightOf(school, orgIds, { from: '', to: '' })).map((one) => ({
+    ...one,
+    introducerSum: referredBy(school, one.id).length,
+  }))
+
 /** The figures of some campuses, the school's money included. Those that it has nothing to count for are 0. */
 export function figuresAt(school: School, orgIds: string, span: Span, names: readonly string[]) {
   const sight = sightOf(school, orgIds, span)
-  const ids = orgIds.split(',').map(Number)
+  const ids = campusIds(school, orgIds)
   let money: Record<string, number> | undefined
   const moneyOf = (name: string) => {
     if (name !== '现金余额') return (money ??= moneyFigures(school, ids, span))[name]

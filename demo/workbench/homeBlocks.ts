@@ -3,6 +3,7 @@ import { findStock, findStockSold } from '../../src/stock/data'
 import * as blocks from '../../src/workbench/blocks/operations'
 import { rowsFor, type ListRow } from '../customers/lists'
 import { pageOf, reply, type School } from '../school'
+import { introducersAt } from './figures'
 import { stockAt } from '../stock/stock'
 
 const inTab: ((row: ListRow) => boolean)[] = [
@@ -59,18 +60,9 @@ function soldLines({ goodsLines, customers }: School, orgIds: number[]): Amounts
 const idsOf = (text: string) => text.split(',').map(Number)
 
 export default [
-  reply(blocks.findTopReferrers, ({ school: { customers }, fields }) => {
-    const sumOf = (introducer: number) =>
-      customers.filter(({ introducerId }) => introducerId === introducer).length
-    return {
-      list: customers
-        .filter(({ org_id }) => idsOf(fields.orgIds).includes(org_id))
-        .map((customer) => ({ ...customer, introducerSum: sumOf(customer.id) }))
-        .filter(({ introducerSum }) => introducerSum)
-        .sort((a, b) => b.introducerSum - a.introducerSum)
-        .slice(0, 3),
-    }
-  }),
+  reply(blocks.findTopReferrers, ({ school, fields }) => ({
+    list: introducersAt(school, fields.orgIds).slice(0, 3),
+  })),
   reply(blocks.findFollowedStudents, ({ school, user: { userId }, fields }) => {
     const { orgId, searchInput, followSelected, tab2num, chnum, pageNo, pageSize } = fields
     const isOwn = ({ mainOwners, followers }: ListRow) =>

@@ -9,3 +9,4 @@ export { useAssignment } from './lists/useAssignment'
 export { default as LabelChips } from './record/LabelChips.vue'
 /** A form's field for the staff who take care of a customer. */
 export { default as StaffField } from './baseInfo/StaffField.vue'
+export { default as FollowUpCard } from './record/FollowUpCard.vue'

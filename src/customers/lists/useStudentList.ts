@@ -1,6 +1,7 @@
 /** What every list of students does besides what all lists do: its rows follow what is changed on the pages above. */
 import dayjs from 'dayjs'
 import { ref } from 'vue'
+import type { Period } from '@/controls/figures/periods'
 import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
 import { offers } from '@/platform/page'
 import { changedData, onChangedData } from '@/shell/changedData'
@@ -27,6 +28,10 @@ interface StudentListSettings<Q extends object, A extends ListAnswer> {
   count?: (query: Q) => Promise<Record<string, string>>
   /** What the list is filtered by before the drawer was used. */
   filter?: StudentSearchFilter
+  /** The period to begin with, of a list that has one. */
+  period?: Period
+  /** A customer may have several rows, as one for each lesson: ids do not tell them apart. */
+  repeats?: boolean
   noAnswer?: string
 }
 
@@ -56,7 +61,7 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
       settings.taken?.(answer)
       return answer.page.data
     },
-    key: ({ id }) => id,
+    key: settings.repeats ? undefined : ({ id }) => id,
   })
   const { list } = students
 
@@ -83,11 +88,9 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
   }
 
   function changeTouched(change: Partial<StudentRow>) {
-    const row = list.rows.find(({ id }) => id === touched.value) as StudentRow | undefined
-    if (!row) return
-    const changed = { ...row, ...change }
-    list.replaceRow((one) => one === row, changed)
-    if (standingOf(row) === standingOf(changed)) return
+    const rows = list.rows.filter(({ id }) => id === touched.value) as StudentRow[]
+    for (const row of rows) list.replaceRow((one) => one === row, { ...row, ...change })
+    if (rows.every((row) => standingOf(row) === standingOf({ ...row, ...change }))) return
     // The row keeps its place, but its customer counts under another tab now.
     void students.count()
     void countFirstPage()
@@ -95,6 +98,7 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
 
   return {
     ...students,
+    rowKey: settings.repeats ? undefined : ({ id }: { id: number }) => id,
     touched,
     changed,
     /** For the page's `defineExpose`. The pages above report what they changed: the row shows it at once. */

@@ -1,5 +1,6 @@
 /** What the tabs of the customer detail page ask. */
 import { operation } from '@/shell/operation'
+import { followUp } from '../../record/followUp'
 import type { WholeList } from '../../record/operations'
 import type { Moment } from './interactions'
 
@@ -143,24 +144,6 @@ interface HistoryPage {
   pageNo: number
   pageSize: number
 }
-
-const followUp = {
-  id: 0,
-  /** Set when the record is a form that was filled in. */
-  formRecordId: 0,
-  title: '',
-  createTime: '',
-  communication: '',
-  visitRecordMsg: '',
-  /** JSON text of picture paths. */
-  visitRecordImgs: '',
-  followStage: '',
-  /** 1 at `nextFollowTime`, 2 at a time still open. */
-  nextFollow: 0,
-  nextFollowTime: '',
-  trueName: '',
-}
-export type FollowUp = typeof followUp
 
 export const findFollowUps = operation<HistoryPage & Days>()({
   path: 'uniapp/intentionStudent/followPage',
