@@ -1,0 +1,55 @@
+/** Students whom somebody should talk to: those whose courses run out, and those with whom nobody has talked. */
+import * as warnings from '../../src/reports/warnings/operations'
+import { rowsFor } from '../customers/lists'
+import { daysLeft } from '../orders/packages'
+import { pageOf, reply, type Call } from '../school'
+import { hoursLeft, notFollowedFor, type Sight } from '../workbench/figures'
+import { sightFor } from './people'
+
+type Asked = Record<string, string>
+
+/** Within the bounds; an open one holds nobody back. */
+const isWithin = (value: number, least = '', most = '') =>
+  (least === '' || value >= Number(least)) && (most === '' || value <= Number(most))
+
+function runningOut(sight: Sight, fields: Asked) {
+  const preset = Number(fields.clickStatus)
+  const fits = (value: number, least?: string, most?: string) =>
+    preset ? value < preset : isWithin(value, least, most)
+  if (fields.ksCheckbox === '1') {
+    const ends = sight.packages.filter((one) => {
+      const days = daysLeft(one)
+      return days >= 0 && fits(days, fields.minYxq, fields.maxYxq)
+    })
+    const ids = new Set(ends.map(({ studentId }) => studentId))
+    return sight.studying.filter(({ id }) => ids.has(id))
+  }
+  const left = hoursLeft(sight)
+  return sight.studying.filter(({ id }) => {
+    const hours = left.get(id)
+    const isListed = hours !== undefined && (hours > 0 || fields.showArrearKs === '1')
+    return isListed && fits(hours, fields.minKs, fields.maxKs)
+  })
+}
+
+function warned({ school, user, fields }: Pick<Call, 'school' | 'user'> & { fields: Asked }) {
+  const { userType = '', coachmanId, followName, scCourseName } = fields
+  const type = userType || (coachmanId ? 'follow' : '')
+  const sight = sightFor({ school, user, fields: { ...fields, type, coachmanId: '' } })
+  const students =
+    fields.pagedata === '未跟进预警'
+      ? notFollowedFor(Number(fields.notFollowDays))(sight)
+      : runningOut(sight, fields)
+  const rows = new Map(rowsFor(school, { courseName: scCourseName! }).map((row) => [row.id, row]))
+  return students
+    .flatMap(({ id }) => rows.get(id) ?? [])
+    .filter(({ follows }) => !followName || follows.some(({ n }) => n === followName))
+    .map((row) => ({ ...row, scClasscount: row.sumClasscount, scArrearscount: '0' }))
+}
+
+export default [
+  reply(warnings.countWarned, (call) => ({ total: String(warned(call).length) })),
+  reply(warnings.findWarned, (call) => ({
+    page: pageOf(warned(call), call.fields.pageNo, call.fields.pageSize),
+  })),
+]

@@ -1,2 +1,0 @@
-/** What other areas use of marketing. */
-export { answersIn } from './record/buyerForm'

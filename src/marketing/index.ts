@@ -1,2 +1,0 @@
-/** Components that other areas place. */
-export { default as BuyerAnswers } from './record/BuyerAnswers.vue'

@@ -1,0 +1,24 @@
+/** Customers who brought in others, and whom they brought. */
+import { studentPage } from '@/customers/data'
+import { operation } from '@/shell/operation'
+import type { Paging } from './operations'
+
+export const findIntroducers = operation<Paging & { orgIds: string }>()({
+  path: 'uniapp/suonaStudent/introducerList',
+  session: 'whole',
+  answer: {
+    page: { data: [{ id: 0, name: '', avatarUrl: '', community: '', introducerSum: 0 }], count: 0 },
+  },
+})
+
+export const findReferred = operation<Paging & { introducerId: string }>()({
+  path: 'uniapp/suonaStudent/myStudentList',
+  session: 'whole',
+  answer: studentPage,
+})
+
+export const countReferred = operation<{ introducerId: string }>()({
+  path: 'uniapp/suonaStudent/countMyStudent',
+  session: 'whole',
+  answer: { sum: '' },
+})

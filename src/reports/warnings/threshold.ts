@@ -1,0 +1,17 @@
+/** From which number on somebody is warned of: one of a few, or what the user types. */
+export interface Threshold {
+  /** 0: the typed bounds count. */
+  preset: number
+  from: string
+  to: string
+}
+
+export const newThreshold = (preset: number): Threshold => ({ preset, from: '', to: '' })
+
+const isAbove = (text: string, bound: number) => text !== '' && Number(text) > bound
+
+/** At least one bound says something. */
+export const isUsable = ({ preset, from, to }: Threshold) => preset > 0 || isAbove(from, 0) || isAbove(to, 0)
+
+/** A bound as it is sent: nothing for one that makes no sense. */
+export const boundOf = (text: string) => (text === '' || isAbove(text, -1) ? text : undefined)
