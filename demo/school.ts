@@ -100,10 +100,12 @@ function makeSchool(areas: Area[], rows: number): School {
   return { ...school, roles: withAuthors(school.roles, areas) }
 }
 
-/** Keeps an uploaded file and gives its path. */
+let kept = 0
+
+/** Keeps an uploaded file and gives its path, which no other file has had. */
 export function keepFile(school: School, folder: string, file?: Upload): string {
   if (!file) throw new Refused('没有收到文件')
-  const path = `upload/${folder}/${school.files.size + 1}-${file.name.replace(/[^\w.]/g, '_')}`
+  const path = `upload/${folder}/${++kept}-${file.name.replace(/[^\w.]/g, '_')}`
   school.files.set(path, file)
   return path
 }

@@ -16,6 +16,8 @@ export interface Refund {
   rowId: number
   count: number
   money: number
+  /** What was given back is worth: the money, and the fee that the school keeps. */
+  worth: number
   /** The goods go back to the warehouse. */
   toStock?: boolean
   remark: string

@@ -3,7 +3,7 @@ import * as refund from '../../src/aftersale/refund/operations'
 import { findServiceApproval, type ApproveStep } from '../../src/approvals/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { orderNumber, orderOf } from '../orders/orders'
-import { freeHours, leftValue } from '../orders/packages'
+import { leftValue, lessonPrice } from '../orders/packages'
 import { read, reply } from '../school'
 import { askForRefund, refundableGoods, refundablePackages } from './refunds'
 
@@ -37,8 +37,7 @@ export default [
         packageName: bought.packageName,
         left_count: bought.unlimited ? 0 : bought.left,
         left_value: leftValue(school, bought),
-        // Not in cents: all lessons together are to be worth what is left.
-        actual_price: bought.unlimited ? 0 : bought.price / (bought.count + freeHours(school, bought)),
+        actual_price: bought.unlimited ? 0 : lessonPrice(school, bought),
         order_num: orderNumber(order),
         createtime: order.createtime,
       }

@@ -1,7 +1,7 @@
 /** The life of a refund: asked for, decided on, and what it takes back and pays. */
 import type { RefundRequest } from '../../src/aftersale/refund/operations'
 import type { ApproveStep } from '../../src/approvals/data'
-import { $parseNumber } from '../../src/shell/numbers'
+import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { addPayment, describeOrder, orderOf, ways } from '../orders/orders'
 import { endPackage, isLeft, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'
 import type { GoodsLine, Order } from '../orders/records'
@@ -56,19 +56,22 @@ export function askForRefund(
     decidedAt: '',
   }
   const asked: Omit<Refund, 'id' | 'steps'>[] = [
-    ...courseDetails.map(({ id, refundcount: count, refundMoney }) => {
+    ...courseDetails.map(({ id, refundcount: count, refundMoney, refundFormalitiesMoney: fee }) => {
       const bought = refundablePackages(school, studentid).find((one) => one.id === id)
       const money = Number(refundMoney)
-      if (!bought || count > bought.left || money > leftValue(school, bought) || money < 0)
+      const worth = accAdd(money, fee)
+      if (!bought || count > bought.left || worth > leftValue(school, bought) || money < 0)
         throw new Refused('课包已变化，请移除后重新添加')
-      return { ...common, orderId: bought.orderId, kind: 'course' as const, rowId: id, count, money }
+      return { ...common, orderId: bought.orderId, kind: 'course' as const, rowId: id, count, money, worth }
     }),
     ...goodDetails.map(({ id, refundMoney, refundGoodTypeIndex }) => {
       const line = refundableGoods(school, studentid).find((one) => one.id === id)
       const money = Number(refundMoney)
-      if (!line || money > line.price * line.count || money < 0) throw new Refused('物品已变化，请刷新后重试')
+      const worth = $parseNumber(line ? line.price * line.count : 0)
+      if (!line || money > worth || money < 0) throw new Refused('物品已变化，请刷新后重试')
+      const { orderId, count } = line
       return {
-        ...{ ...common, orderId: line.orderId, kind: 'goods' as const, rowId: id, count: line.count, money },
+        ...{ ...common, orderId, kind: 'goods' as const, rowId: id, count, money, worth },
         toStock: refundGoodTypeIndex === 1,
       }
     }),

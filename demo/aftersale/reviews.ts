@@ -2,15 +2,12 @@
 import * as lists from '../../src/aftersale/lists/operations'
 import * as review from '../../src/aftersale/review/operations'
 import { customerOf } from '../customers/record'
-import { awaits, describeOrder, hasCome, orderOf, reviewOrder } from '../orders/orders'
+import { awaits, describeOrder, orderOf, paymentOf, reviewOrder } from '../orders/orders'
 import type { Order } from '../orders/records'
 import { pageOf, Refused, reply, type Call, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { echo, spanOf } from '../workbench/boards'
 import { describeDrop } from './drops'
-
-const paymentOf = ({ payRecords }: Order) =>
-  payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)
 
 function describe(school: School, order: Order) {
   const { name, tel } = customerOf(school, order.content.studentid)
@@ -20,7 +17,7 @@ function describe(school: School, order: Order) {
     student_name: name,
     student_tel: tel,
     refuseText: order.verifyState === -1 ? order.reason : '',
-    ...(order.drop && { paymoney: -order.drop.paymoney, chargeTime: order.payRecords[0]?.chargetime ?? '' }),
+    ...(order.drop && { paymoney: -order.drop.paymoney }),
     uploadVoucher: paid?.image0 ?? '',
     receiptNumber: paid?.receipt_number ?? '',
   }

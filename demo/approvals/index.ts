@@ -89,7 +89,7 @@ export default {
     }),
     reply({ settings: flow.decisionPictureUpload }, ({ school, file }) => {
       const ossPath = keepFile(school, 'approve', file)
-      return { bean: { uuid: `U${school.files.size}`, ossPath, fileName: file?.name } }
+      return { bean: { uuid: ossPath, ossPath, fileName: file?.name } }
     }),
     reply(flow.deleteDecisionPicture, () => ({})),
   ],

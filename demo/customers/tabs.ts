@@ -3,7 +3,8 @@ import { kinds } from '../../src/customers/CustomerDet/tabs/hourChanges'
 import * as tabs from '../../src/customers/CustomerDet/tabs/operations'
 import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
-import { accAdd, accSub } from '../../src/shell/numbers'
+import { $parseNumber, accAdd, accSub } from '../../src/shell/numbers'
+import { salesOf, wxOrderOf } from '../marketing/sales'
 import type { FollowUp } from './records'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
@@ -203,8 +204,8 @@ export default [
               ...line,
               orderid: orderId,
               count,
-              price: String(price),
-              totalprice: String(price * count),
+              price: String($parseNumber(price)),
+              totalprice: String($parseNumber(price * count)),
             }))
           : [],
     }
@@ -274,9 +275,14 @@ export default [
   }),
 
   reply(tabs.findGiftBagOrders, ({ school, fields }) => {
-    const rows = school.giftBagOrders
+    const rows = salesOf(school)
       .filter(({ studentId }) => studentId === Number(fields.studentId))
-      .map((order) => ({ ...order, wxPayMoney: String(order.wxPayMoney) }))
+      .map(({ buyer: _, campaign, ...sale }) => ({
+        ...sale,
+        giftBagName: campaign.name,
+        wxOrderId: wxOrderOf(sale),
+        wxPayMoney: String(sale.wxPayMoney),
+      }))
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
 

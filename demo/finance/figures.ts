@@ -1,5 +1,5 @@
 /** What the school's money comes to, by the names of the figures. Boards and totals take it from here. */
-import { $parseNumber } from '../../src/shell/numbers'
+import { campaignFigures } from '../marketing/sales'
 import { hasCome, ways } from '../orders/orders'
 import { sumOf, type School } from '../school'
 import { vouchersOf, type Voucher } from './vouchers'
@@ -103,16 +103,6 @@ export const qrPayments = (school: School, orgIds: number[], span: Span) =>
     .filter(({ record }) => record.order_pay_type === ways.qrCode && hasCome(record))
     .filter(({ record }) => within(span, record.chargetime))
 
-export const giftBagsSold = (school: School, orgIds: number[], span: Span) =>
-  school.giftBagOrders.filter(({ studentId, payTime }) => {
-    const buyer = school.customers.find(({ id }) => id === studentId)
-    return payTime && within(span, payTime) && buyer && orgIds.includes(buyer.org_id)
-  })
-
-/** What stays of a sale. */
-export const keptOf = ({ wxPayMoney, refundMoney }: Record<'wxPayMoney' | 'refundMoney', number>) =>
-  $parseNumber(wxPayMoney - refundMoney)
-
 /** Debts add up over time, whenever they were made. */
 export const ordersInArrears = (school: School, orgIds: number[], { to }: Span) =>
   vouchersOf(school).filter(
@@ -120,16 +110,9 @@ export const ordersInArrears = (school: School, orgIds: number[], { to }: Span) 
       type === receivable && !spFlow && orgIds.includes(orgId) && chargetime < to,
   )
 
-/** With `itemName` only what was sold under such a name. */
-export function moneyFigures(
-  school: School,
-  orgIds: number[],
-  span: Span,
-  itemName = '',
-): Record<string, number> {
+export function moneyFigures(school: School, orgIds: number[], span: Span): Record<string, number> {
   const vouchers = vouchersOf(school).filter(
-    ({ orgId, chargetime, item_name = '' }) =>
-      orgIds.includes(orgId) && within(span, chargetime) && item_name.includes(itemName),
+    ({ orgId, chargetime }) => orgIds.includes(orgId) && within(span, chargetime),
   )
   const counted = Object.fromEntries(
     Object.entries(rules).map(([name, rule]) => [
@@ -142,14 +125,13 @@ export function moneyFigures(
     number
   >
   const tuitionIncome = sumOf([预存款收入!, 已确认收入!, -预存款冲减!, -转课冲减!, 校对收入!])
-  const activityIncome = sumOf(giftBagsSold(school, orgIds, span).map(keptOf))
+  const activities = campaignFigures(school, orgIds, span)
+  const activityIncome = activities.活动总收入!
   const spentInAll = sumOf([已确认支出!, 校对支出!])
   return {
     ...counted,
     学费总收入: tuitionIncome,
-    活动总收入: activityIncome,
-    '活动收入-其他': activityIncome,
-    '活动收入-礼包': activityIncome,
+    ...activities,
     总收入: sumOf([tuitionIncome, activityIncome]),
     支出: spentInAll,
     现金余额: sumOf([tuitionIncome, activityIncome, -spentInAll]),

@@ -1,22 +1,11 @@
 /** Figures of the school's money, and the lists that they come from. */
 import dayjs from 'dayjs'
 import * as totals from '../../src/finance/record/operations'
-import { customerOf } from '../customers/record'
-import type { GiftBagOrder } from '../marketing/records'
+import { describeSale, keptOf, paidSales, salesOf, type Sale } from '../marketing/sales'
 import { orderNumber } from '../orders/orders'
 import { pageOf, read, Refused, reply, sumOf, type School } from '../school'
-import { staffName } from '../shell/people'
 import { echo, spanOf } from '../workbench/boards'
-import {
-  giftBagsSold,
-  keptOf,
-  moneyFigures,
-  ordersInArrears,
-  qrPayments,
-  rules,
-  within,
-  type Span,
-} from './figures'
+import { moneyFigures, ordersInArrears, qrPayments, rules, within, type Span } from './figures'
 import { vouchersOf, type Voucher } from './vouchers'
 
 type Period = Record<'tabnum' | 'date1' | 'date2', string>
@@ -56,48 +45,40 @@ const itemsReply = (list: typeof totals.findTuitionItems, figure: string) =>
     return { page: pageOf(items, fields.pageNo, fields.pageSize) }
   })
 
-const bagsIn = (school: School, fields: Asked) => giftBagsSold(school, idsOf(fields), spanOf(fields))
-
-/** Each gift bag is an activity of its own. */
-const bagId = (name: string) => `LB${[...name].reduce((all, letter) => all + letter.charCodeAt(0), 0)}`
-
-function describeBag(school: School, { studentId, giftBagName, ...sold }: GiftBagOrder) {
-  const buyer = customerOf(school, studentId)
-  return {
-    ...sold,
-    name: buyer.name,
-    phone: buyer.tel,
-    gbName: giftBagName,
-    salesName: buyer.mainOwners[0] ? staffName(school, buyer.mainOwners[0]) : '',
-    payMoney: sold.wxPayMoney,
-    formStr: `孩子姓名:${buyer.name};联系电话:${buyer.tel};`,
-  }
+function describeActivity(school: School, sale: Sale) {
+  const sold = describeSale(school, sale)
+  const { giftBagName: gbName, trueName: salesName, wxPayMoney } = sold
+  return { ...sold, name: sale.buyer.name, gbName, salesName, payMoney: wxPayMoney, rsPayMoney: wxPayMoney }
 }
 
-/** Gift bags are the only activity that the school sells anything with. */
 const activityReplies = Object.entries(totals.activityKinds).flatMap(([kind, found]) => {
   const { findActivities, findOrders, findOrder } = found!
-  const sold = (school: School, fields: Asked) => (kind === '礼包' ? bagsIn(school, fields) : [])
+  const sold = (school: School, fields: Asked) =>
+    paidSales(school, idsOf(fields), spanOf(fields)).filter(({ campaign }) => campaign.kind === kind)
   return [
     reply(findActivities, ({ school, fields }) => {
-      const bags = groupSums(sold(school, fields), ({ giftBagName }) => giftBagName, keptOf)
-      const rows = bags.map(({ key, amount }) => ({ gbName: key, sumWxPay: amount, shopid: bagId(key) }))
+      const sales = sold(school, fields)
+      const rows = groupSums(sales, ({ campaignId }) => String(campaignId), keptOf).map(
+        ({ key, amount }) => ({
+          gbName: sales.find(({ campaignId }) => String(campaignId) === key)!.campaign.name,
+          sumWxPay: amount,
+          shopid: key,
+        }),
+      )
       return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
     }),
     reply(findOrders, ({ school, fields }) => {
-      const rows = sold(school, fields).filter(({ giftBagName }) => bagId(giftBagName) === fields.shopid)
-      return {
-        page: pageOf(
-          rows.map((one) => describeBag(school, one)),
-          fields.pageNo,
-          fields.pageSize,
-        ),
-      }
+      const rows = sold(school, fields)
+        .filter(({ campaignId }) => String(campaignId) === fields.shopid)
+        .map((one) => describeActivity(school, one))
+      return { page: pageOf(rows, fields.pageNo, fields.pageSize) }
     }),
     reply(findOrder, ({ school, fields }) => {
-      const bag = school.giftBagOrders.find(({ id }) => id === Number(fields.id))
-      if (!bag || kind !== '礼包') throw new Refused('订单不存在')
-      return { result: describeBag(school, bag) }
+      const sale = salesOf(school).find(
+        ({ id, campaign }) => id === Number(fields.id) && campaign.kind === kind,
+      )
+      if (!sale) throw new Refused('订单不存在')
+      return { result: describeActivity(school, sale) }
     }),
   ]
 })
@@ -111,7 +92,7 @@ const monthSpan = (year: string, first: number, last = first): Span => {
 export default [
   reply(totals.findFigures, ({ school, fields }) => {
     const span = spanOf(fields)
-    const figures = moneyFigures(school, idsOf(fields), span, fields.item_name)
+    const figures = moneyFigures(school, idsOf(fields), span)
     return {
       ...echoTimes(span),
       bean: Object.fromEntries(read(fields.options).map((name) => [name, figures[name] ?? 0])),

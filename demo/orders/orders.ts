@@ -13,7 +13,7 @@ import {
 } from '../../src/orders/data'
 import type { Payment } from '../../src/payments/cashier/operations'
 import type { UsedPrepayment } from '../../src/payments/record/prepayments'
-import { $parseNumber } from '../../src/shell/numbers'
+import { $parseNumber, accAdd, accMul } from '../../src/shell/numbers'
 import { settleDrop } from '../aftersale/drops'
 import { customerOf } from '../customers/record'
 import type { Customer } from '../customers/records'
@@ -53,6 +53,10 @@ export function moneyOf({ content, payRecords, dingJins, courseFreeprice }: Orde
   return { dingJinFreeprice, paymoney, refundMoney, arrearsMoney, covered }
 }
 
+/** The payment that an order is known by: the last that came in, or for a drop the one that went out. */
+export const paymentOf = ({ payRecords, drop }: Order) =>
+  payRecords.filter((one) => hasCome(one) && (one.type === 1 || drop)).at(-1)
+
 /** An order in the fields that every answer about orders draws from. */
 export function describeOrder(school: School, order: Order): EduOrder {
   const { content, verifyState, reason } = order
@@ -66,7 +70,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
   const given = school.packages.filter(({ orderId }) => orderId === order.id)
   const isTransferring = given.some((one) => isGivenUp(school, one))
   const isDropping = given.some((one) => isPayingBack(school, one))
-  const lastPaid = order.payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)
+  const collected = order.payRecords.filter((one) => hasCome(one) && one.record_type === 0).at(-1)
   return {
     id: order.id,
     order_num: orderNumber(order),
@@ -95,8 +99,9 @@ export function describeOrder(school: School, order: Order): EduOrder {
     ...money,
     arrearsMoney: isBegun ? arrearsMoney : 0,
     courseFreeprice: order.courseFreeprice,
-    chargeTime: lastPaid?.chargetime ?? '',
-    order_pay_type: lastPaid?.order_pay_type ?? 0,
+    // An order of nothing is paid as soon as it is made.
+    chargeTime: paymentOf(order)?.chargetime ?? (truetotalprice ? '' : order.createtime),
+    order_pay_type: collected?.order_pay_type ?? 0,
     course_settlement_id: order.transfer ? order.id : 0,
     uploadContract: content.uploadContract,
     salesReceipt: content.salesReceipt,
@@ -168,14 +173,14 @@ function bookOrder(school: School, { id: orderId, content, createtime, creatorId
   const isFirst = student.studentType !== 2
   if (isFirst) Object.assign(student, { studentType: 2, studyStatus: 1 })
   for (const line of content.studentCourses) {
-    const hours = line.count * line.classcount
+    const hours = accMul(line.count, line.classcount)
     const bought: CoursePackage = {
       id: nextId(school.packages, 3000),
       studentId: student.id,
       courseId: line.id,
       packageName: line.packageid ? line.packagename : '按课时购买',
       count: hours,
-      left: hours + line.freecount,
+      left: accAdd(hours, line.freecount),
       price: line.totalprice,
       unlimited: line.course_type === 1,
       effectiveTime: `${line.effectivetime || createtime.slice(0, 10)} 00:00:00`,
@@ -201,7 +206,7 @@ function bookOrder(school: School, { id: orderId, content, createtime, creatorId
       goodname: name,
       shopFormat,
       count,
-      price: $parseNumber(totalprice / count),
+      price: totalprice / count,
       refund_state: 0,
     })
   }

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
-import { nextId, Refused, type School } from '../school'
+import { nextId, Refused, sumOf, type School } from '../school'
 import { leaveCourse } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 import { now } from '../time'
@@ -83,10 +83,33 @@ const daysBetween = (from: string | undefined, to: string) =>
 
 export const daysLeft = ({ validityTime }: CoursePackage) => daysBetween(undefined, validityTime)
 
+/** What one lesson costs, those that were given counted in. */
+export const lessonPrice = (school: School, bought: CoursePackage) =>
+  $parseNumber(bought.price / accAdd(bought.count, freeHours(school, bought)))
+
+/** Lessons that were paid back or transferred, and what they counted for then. */
+function givenBack(school: School, bought: CoursePackage) {
+  const paidBack = school.refunds
+    .filter(({ kind, rowId, status }) => kind === 'course' && rowId === bought.id && status === 1)
+    .map(({ count, worth }) => ({ count, worth }))
+  const transferred = school.orders
+    .filter(({ verifyState }) => verifyState === 1)
+    .flatMap(({ transfer }) => transfer?.rows.filter(({ packageId }) => packageId === bought.id) ?? [])
+    .map(({ target_count: count, left_value: worth }) => ({ count, worth }))
+  const all = [...paidBack, ...transferred]
+  return { lessons: sumOf(all.map(({ count }) => count)), worth: sumOf(all.map(({ worth }) => worth)) }
+}
+
 /** What is left of the price: by the lesson, or by the day where lessons are not counted. */
 export function leftValue(school: School, bought: CoursePackage): number {
   const { price, left, count, unlimited, ended, effectiveTime, validityTime } = bought
-  if (!unlimited) return $parseNumber((price * left) / (count + freeHours(school, bought)))
+  if (!unlimited) {
+    if (ended) return 0
+    // Part by part it must not come to a cent more than the whole.
+    const { lessons, worth } = givenBack(school, bought)
+    const untaught = (price * accAdd(left, lessons)) / accAdd(count, freeHours(school, bought))
+    return Math.max(0, $parseNumber($parseNumber(untaught) - worth))
+  }
   const days = daysBetween(effectiveTime, validityTime) + 1
   const ahead = Math.min(days, daysLeft(bought) + 1)
   return ended || ahead < 0 ? 0 : $parseNumber((price * ahead) / days)

@@ -114,6 +114,7 @@ export interface GoodsLine {
   goodname: string
   shopFormat: string
   count: number
+  /** Of one piece, not rounded: all of them come to what was paid. */
   price: number
   /** 0 until a refund is asked for. */
   refund_state: 0 | 1 | 2

@@ -7,7 +7,7 @@ import type { Customer } from '../customers/records'
 import { read, Refused, reply, sumOf, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { addOrder, addPayment, checkValidity, isPaid, orderNumber, ways } from './orders'
-import { freeHours, isLeft, isPledged, leftValue, packageOf, stateOf } from './packages'
+import { isLeft, isPledged, leftValue, lessonPrice, packageOf, stateOf } from './packages'
 import type { CoursePackage, Order, Transfer } from './records'
 
 /** Whether a package can go out: not while it is owed for, nor while another transfer or a refund of it waits. */
@@ -25,7 +25,7 @@ function describe(school: School, bought: CoursePackage) {
     order_num: order && orderNumber(order),
     package_type: bought.unlimited ? 1 : 0,
     left_count: bought.left,
-    actual_price: $parseNumber(bought.price / (bought.count + freeHours(school, bought))),
+    actual_price: lessonPrice(school, bought),
     theory_left_value: leftValue(school, bought),
     left_value: leftValue(school, bought),
   }

@@ -12,6 +12,7 @@ import { courseIn, nextLessonId, waiting } from '../teaching/lessons'
 import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
 import { takeHours } from '../teaching/rollcall'
 import { at } from '../time'
+import { sellOnline } from './campaigns'
 import { chance } from './chance'
 import { lose, meetCustomer, talkTo } from './customers'
 import { fillShelves, payBack, payBills, sellCourse } from './money'
@@ -30,6 +31,8 @@ const hours = [
 export function liveThroughLastYear(school: School): void {
   const luck = chance(20_240_305)
   const { between, byWeight, happens, of } = luck
+  /** The campaigns have a luck of their own, and leave that of all others as it is. */
+  const online = chance(7)
   const today = dayjs().startOf('day')
   /** Whoever was there before is left alone. */
   const lastKnown = Math.max(0, ...school.customers.map(({ id }) => id))
@@ -174,6 +177,8 @@ export function liveThroughLastYear(school: School): void {
         if (leaving.length && happens(0.6)) payBack(school, luck, of(leaving))
       }
     })
+    const known = school.customers.filter(({ id }) => id > lastKnown)
+    sellOnline(school, online, date, known, { latest: present, isToday: !day })
     classes.forEach((room, place) => {
       const weekday = today.add(day, 'day').day()
       if (weekday === (place % 5) + 1 || weekday === (place % 2 ? 6 : 0))

@@ -1,10 +1,23 @@
 import type { Area } from '../school'
-import ranks from './ranks'
 import people from './people'
+import performance from './performance'
+import ranks from './ranks'
+import './records'
 import tuition from './tuition'
 import warnings from './warnings'
 
 export default {
+  seeds: {
+    salesTargets: ({ rows }) =>
+      new Map(
+        rows
+          ? [
+              [21, 20_000],
+              [22, 30_000],
+            ]
+          : [],
+      ),
+  },
   queries: {
     '/pages/hmStudentList/hmStudentList': 'pagedata=在读学员&tabnum=2',
     '/pages/hmStudentListTy/hmStudentListTy': 'pagedata=累计体验学员&tabnum=2&noDate=1',
@@ -22,6 +35,17 @@ export default {
     '/pages/hmCustomerRecordList/hmCustomerRecordList': 'pagedata=回访记录&tabnum=2',
     '/pages/suonaStudent/suonaStudent': 'introducerId=1001',
     '/pages/zhundan/zhundan': 'pagedata=准单数量&tabnum=0&hm=1',
+    '/pages/PerformanceCenter/targetPerformanceCenter': 'userId=22',
+    '/pages/achievement/achievement': 'tabnum=2',
+    '/pages/cwmenuXsyj/cwmenuXsyj': 'tabnum=2',
+    '/pages/PerformanceXyhk/PerformanceXyhk':
+      'studentId=1001&tabnum2=2&yearIndex=0&monthIndex=0&pagedata=王子轩',
   },
-  replies: [...people, ...warnings, ...ranks, ...tuition],
+  authors: {
+    principal: [
+      ...['排行榜业绩', '校区业绩', '校长个人业绩板块查看', '校长校区业绩板块查看'],
+      ...['显示校长个人业绩', '显示校长校区业绩'],
+    ],
+  },
+  replies: [...people, ...warnings, ...ranks, ...tuition, ...performance],
 } satisfies Area

@@ -337,6 +337,8 @@ const numbers: Record<string, (sight: Sight) => number> = {
   本月上课数: (sight) => thisMonth(sight).length,
   本月课酬: (sight) => thisMonth(sight).length * 120,
   退费金额: (sight) => sumOf(sight.payers('订单退费支出').map(({ paymoney }) => paymoney)),
+  新签成交额: (sight) => sumOf(sight.payers('新签收入').map(({ paymoney }) => paymoney)),
+  续费成交额: (sight) => sumOf(sight.payers('续费收入').map(({ paymoney }) => paymoney)),
   学员订单: made,
   订单汇总: made,
   我的订单汇总: made,

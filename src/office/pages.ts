@@ -1,14 +1,25 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/applicationAudit/applicationAudit', title: '我的申请', pullDown: true },
+  {
+    path: '/pages/applicationAudit/applicationAudit',
+    pullDown: true,
+    load: () => import('./applications/applicationAudit.vue'),
+  },
   { path: '/pages/applicationAudit/applicationAudit1', title: '我的申请', pullDown: true },
   {
     path: '/pages/applicationAudit/applicationAudit2',
     pullDown: true,
     load: () => import('./approverTest/applicationAudit2.vue'),
   },
-  { path: '/pages/applicationAuditAdd/applicationAuditAdd', title: '发起申请' },
-  { path: '/pages/applicationAuditShenhe/applicationAuditShenhe', title: '审核界面', pullDown: true },
-  { path: '/pages/applicationDet/applicationDet', title: '申请详情' },
+  {
+    path: '/pages/applicationAuditAdd/applicationAuditAdd',
+    load: () => import('./applications/applicationAuditAdd.vue'),
+  },
+  {
+    path: '/pages/applicationAuditShenhe/applicationAuditShenhe',
+    pullDown: true,
+    load: () => import('./applications/applicationAuditShenhe.vue'),
+  },
+  { path: '/pages/applicationDet/applicationDet', load: () => import('./applications/applicationDet.vue') },
 ] satisfies PageEntry[]

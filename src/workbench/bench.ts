@@ -10,6 +10,7 @@ import {
   type InjectionKey,
 } from 'vue'
 import type { ActiveOrg } from '@/shell/session'
+import type { findKeyChoice } from './boards/operations'
 
 /** Figures that the school group allows on a board; everything when not given. */
 export interface BoardLimits {
@@ -36,6 +37,8 @@ function makeBench() {
     indexAuthors: shallowRef<string[]>([]),
     activeOrg: shallowRef<ActiveOrg>({ orgId: '', orgName: '' }),
     limits: shallowRef<BoardLimits>({}),
+    /** The key figures of the management board. They are asked for before the board itself has come. */
+    keyChoice: undefined as ReturnType<typeof findKeyChoice> | undefined,
     loads,
     /** Loads every block; none waits for another. */
     loadBlocks: (past: Past) => loads.forEach((load) => void load(past)),

@@ -62,6 +62,19 @@ test('orders are refused with one reason, and leave the queue for the salesman t
   await app.sees('请补合同')
 })
 
+test('what was marked to be refused is not at hand to be passed, though no answer came', async () => {
+  const app = await openApp(queue, { silent: ['uniapp/formalStudent/refuseEduOrder'] })
+  await app.tap('全选')
+  await app.tap('批量审核拒绝')
+  await app.fill('请输入拒绝审核内容', '请补合同')
+  await app.tap('拒绝审核')
+  await app.tap('确定')
+  app.back()
+  await app.sees('报名审核')
+  await app.tap('批量审核通过')
+  await app.sees('请选择审批订单')
+})
+
 test('money that was paid back is told as such, and opens as a drop; the headmaster sees it as booked', async () => {
   const drop = { ...row, id: 4, orderType: 5, truetotalprice: -300, studentName: '甲' }
   const app = await openApp(queue, {

@@ -11,6 +11,7 @@ export function readRow(row: OrderRow) {
     ...row,
     /** It was read; the list need not keep it. */
     orderContent: '',
+    hadContent: row.orderContent !== '',
     name: row.studentName || name || row.student_name,
     orderTypeHint,
     courses: namesOf(studentCourses.map((line) => line.name)),

@@ -24,11 +24,16 @@ export interface GoodsLine {
 
 export type RefundLine = CourseLine | GoodsLine
 
-/** What the returned lessons or goods are worth; nothing where lessons are not counted or nothing is left of the fee. */
+/**
+ * What the returned lessons or goods are worth; nothing where lessons are not counted or nothing is left of the fee. All
+ * lessons are worth all that is left: a rounded price neither adds nor loses a cent.
+ */
 function worthOf(line: RefundLine): number | undefined {
   if (line.kind === 'goods') return $parseNumber(accMul(line.row.count, line.row.price))
   const { left_count, left_value, actual_price } = line.row
-  return left_count && left_value ? $parseNumber(accMul(line.count, actual_price)) : undefined
+  if (!left_count || !left_value) return undefined
+  const worth = line.count < left_count ? accMul(line.count, actual_price) : left_value
+  return Math.min($parseNumber(worth), left_value)
 }
 
 /** The amount never exceeds what the line is worth; what it leaves of that is the fee. */
@@ -51,10 +56,10 @@ export const goodsLine = (row: GoodsRow): GoodsLine =>
 
 /** One lesson more or fewer. What they are worth takes the place of a typed amount. */
 export function stepCount(line: CourseLine, by: 1 | -1): CourseLine {
-  const { left_count, actual_price } = line.row
+  const { left_count } = line.row
   if (by > 0 ? line.count >= Math.floor(left_count) : line.count <= 1) return line
   const count = Math.max(1, accAdd(line.count, by))
-  return bounded({ ...line, count, typed: $parseNumber(accMul(count, actual_price)) })
+  return bounded({ ...line, count, typed: Infinity })
 }
 
 export const totalOf = (lines: RefundLine[]) =>

@@ -37,8 +37,9 @@ export interface Extension {
 /** "2024年06月30日" as "2024-06-30" */
 const plainDay = (text: string) => text.replace('年', '-').replace('月', '-').replace('日', '')
 const written = (day: dayjs.ConfigType) => dayjs(day).format('YYYY-M-D')
-/** Summer time makes some days shorter. */
-const daysBetween = (from: string, to: string) => Math.round(dayjs(to).diff(dayjs(from), 'day', true))
+/** A day may come with a time, and summer time makes some days shorter. */
+const daysBetween = (from: string, to: string) =>
+  Math.round(dayjs(to).startOf('day').diff(dayjs(from).startOf('day'), 'day', true))
 
 export const byDays = <L extends Pick<ExtensionLine, 'validityTime'>>(line: L, validDays: number) => ({
   ...line,

@@ -42,6 +42,8 @@ export interface Chart {
   axis?: { min?: number; max: number }
   /** Where not all categories fit, the last ones that have a number are in view first. */
   latestFirst?: boolean
+  /** All categories fit, however many they are: their names are short. */
+  dense?: boolean
   /** Each of the numbers stands on the chart. */
   labels?: boolean
 }
@@ -109,18 +111,24 @@ export function optionOf(chart: Chart): EChartsCoreOption {
   })
 
   if (isFlat(chart)) {
-    const isLong = categories.length > atOnce
+    const isLong = categories.length > atOnce && !chart.dense
     const known = Math.max(0, ...series.map(({ data }) => data.length))
     const startValue = latestFirst ? Math.max(0, known - atOnce) : 0
     const values = series.flatMap(({ data }) => data.flatMap((value) => numberOf(value) ?? []))
+    const [min, max] = [Math.min(axis?.min ?? 0, ...values), Math.max(axis?.max ?? 0, ...values)]
     return {
       ...common,
       legend: { show: series.length > 1, top: 0 },
       grid: { left: 8, right: 16, top: series.length > 1 ? 36 : 20, bottom: 8, containLabel: true },
-      xAxis: { type: 'category', data: [...categories], axisTick: { show: false } },
+      xAxis: {
+        type: 'category',
+        data: [...categories],
+        axisTick: { show: false },
+        axisLabel: chart.dense ? { interval: 0, fontSize: 11 } : {},
+      },
       yAxis: {
         type: 'value',
-        ...(axis && { min: Math.min(axis.min ?? 0, ...values), max: Math.max(axis.max, ...values) }),
+        ...(axis && { min, max, interval: (max - min) / 5 }),
         splitLine: { lineStyle: { color: '#eff0f2' } },
       },
       dataZoom: isLong
@@ -155,6 +163,8 @@ export function optionOf(chart: Chart): EChartsCoreOption {
       {
         name: series[0]?.name,
         type: kind === 'funnel' ? 'funnel' : 'pie',
+        // Nothing at all is no half.
+        stillShowZeroSum: false,
         ...(kind === 'ring' ? { radius: ['40%', '56%'] } : { radius: '64%' }),
         // On a phone six letters have room beside it.
         label: {

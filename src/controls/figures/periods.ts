@@ -2,9 +2,15 @@
 import dayjs from 'dayjs'
 import { today } from '@/shell/days'
 
-/** A period as boards and lists send it: its code, and both custom dates whatever the code. */
-export interface Period {
+/** Any kind of period that tabs tell apart, with dates of its own or without. */
+export interface PeriodCode {
   tabnum: number
+  date1?: string
+  date2?: string
+}
+
+/** A period as boards and lists send it: its code, and both custom dates whatever the code. */
+export interface Period extends PeriodCode {
   date1: string
   date2: string
 }
@@ -19,8 +25,15 @@ export const noDays: Days = { begin: '', end: '' }
 
 /** The days that an answer tells, if it does; each family of operations has names of its own. */
 export function daysOf(answer: object): Days | undefined {
-  const { beginDateStr, endDateStr, beginTime, endTime } = answer as Record<string, string | undefined>
-  const [begin, end] = [beginDateStr || beginTime, endDateStr || endTime]
+  const { beginDateStr, endDateStr, beginTime, endTime, startTm, endTm } = answer as Record<
+    string,
+    string | undefined
+  >
+  // The last of them are moments.
+  const [begin, end] = [
+    beginDateStr || beginTime || startTm?.slice(0, 10),
+    endDateStr || endTime || endTm?.slice(0, 10),
+  ]
   return begin || end ? { begin: begin ?? '', end: end ?? '' } : undefined
 }
 

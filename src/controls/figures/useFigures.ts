@@ -1,31 +1,47 @@
 /** What a page does that shows figures of some campuses over a period. `FiguresFrame.vue` draws its frame. */
-import { computed, ref, watch } from 'vue'
+import { computed, ref, watch, type Ref } from 'vue'
 import { onPullDownRefresh, usePage } from '@/platform/page'
 import { onChangedData, type Changes } from '@/shell/changedData'
+import type { ActiveOrg } from '@/shell/session'
 import { useActiveOrg } from '../page/activeOrg'
 import { useLoad } from '../page/useLoad'
-import { periodFrom, type Period } from './periods'
+import { periodFrom, type Period, type PeriodCode } from './periods'
 
 /** What figures are asked for. */
 export interface FiguresAsked extends Period {
   orgIds: string
 }
 
-interface FiguresSettings {
-  /** The period to begin with, unless the page was opened with one. */
-  period?: Period
+interface CountSettings {
+  /** The campuses to begin with: those of the page beneath when it has any, else the stored ones. */
+  org?: ActiveOrg
   /** The records that the figures count. */
   changes?: Changes
 }
 
-/** The figures of a former choice go at once: nobody is to take them for those of the new one. */
+interface FiguresSettings extends CountSettings {
+  /** The period to begin with, unless the page was opened with one. */
+  period?: Period
+}
+
 export function useFigures<A extends object>(
   load: (asked: FiguresAsked) => Promise<A>,
-  { period: first, changes }: FiguresSettings = {},
+  { period, ...settings }: FiguresSettings = {},
 ) {
-  const { activeOrg, offers } = useActiveOrg()
-  const period = ref(periodFrom(usePage().query, first))
-  const asked = computed<FiguresAsked>(() => ({ ...period.value, orgIds: activeOrg.value.orgId }))
+  return useFiguresOver(ref(periodFrom(usePage().query, period)), load, settings)
+}
+
+/**
+ * The same over a period of another kind. The figures of a former choice go at once: nobody is to take them for those of
+ * the new one.
+ */
+export function useFiguresOver<P extends PeriodCode, A extends object>(
+  period: Ref<P>,
+  load: (asked: P & { orgIds: string }) => Promise<A>,
+  { org, changes }: CountSettings = {},
+) {
+  const { activeOrg, offers } = useActiveOrg(org)
+  const asked = computed(() => ({ ...period.value, orgIds: activeOrg.value.orgId }))
   const figures = useLoad(() => load(asked.value))
 
   function restart() {
@@ -39,4 +55,6 @@ export function useFigures<A extends object>(
   return { activeOrg, period, asked, figures, restart, offers }
 }
 
-export type Figures<A extends object = object> = ReturnType<typeof useFigures<A>>
+export type Figures<A extends object = object, P extends PeriodCode = Period> = ReturnType<
+  typeof useFiguresOver<P, A>
+>

@@ -1,5 +1,5 @@
 /** Rows that are looked at a page at a time, as ranks are. `PagerBar.vue` turns the pages. */
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { useLoad } from '../page/useLoad'
 
 interface PagerSettings<A, R, Q> {
@@ -16,22 +16,30 @@ interface PagerSettings<A, R, Q> {
 export function usePager<A, R, Q>({ query, load, rows, total, pageSize }: PagerSettings<A, R, Q>) {
   let asked: Q
   const page = useLoad(async (pageNo: number) => ({ pageNo, answer: await load(asked, pageNo) }))
-  const turning = ref(false)
+  let wanted = 1
 
-  async function turnTo(pageNo: number) {
-    turning.value = true
-    await page.reload(pageNo)
-    turning.value = false
+  function turnTo(pageNo: number) {
+    wanted = pageNo
+    return page.reload(pageNo)
   }
 
   return {
-    page,
+    /** For `LoadState`: another try asks for the page that did not come. */
+    page: {
+      get ready() {
+        return page.ready
+      },
+      get failure() {
+        return page.failure
+      },
+      reload: () => turnTo(wanted),
+    },
     rows: computed(() => (page.data ? rows(page.data.answer) : [])),
     pageNo: computed(() => page.data?.pageNo ?? 1),
     pages: computed(() => (page.data ? Math.ceil(total(page.data.answer) / pageSize) : 0)),
     /** How many rows stand on the pages before this one. */
     before: computed(() => ((page.data?.pageNo ?? 1) - 1) * pageSize),
-    turning,
+    turning: computed(() => page.loading),
     turnTo,
     /** From page 1 for another choice: nothing of the former one stays. */
     restart() {

@@ -34,7 +34,7 @@ export function factsOf(record: ApplicationRecord, { isInbox = false } = {}): Fa
           ['学员姓名', record.studentName],
         ] as const)
       : []),
-    ['申请金额', caption || formType === 2 || isInbox ? money(applyMoney) : ''],
+    ['申请金额', caption || formType === 2 || (isInbox && formType !== 3) ? money(applyMoney) : ''],
     ['校区', record.orgName],
     ['申请人', isInbox ? record.creator : ''],
     ...(formType === 3 ? answersOf(record).map(({ label = '', value = '' }) => [label, value] as const) : []),
@@ -114,9 +114,8 @@ export function kindFrom(template: ApplicationTemplate): ApplicationKind {
   return { ...kind, formTypeName: approvalKindOf(kind), tmpId: template.id }
 }
 
-/** Who decides, in this order; nobody where the template asks for no approval. */
-export function stepsFrom({ detail, openVerify, approveType, allOrg }: ApplicationTemplate) {
-  if (openVerify === 0) return []
+/** Who decides, in this order. */
+export function stepsFrom({ detail, approveType, allOrg }: ApplicationTemplate) {
   return parseList<{ id: number; name: string }>(detail).map(
     ({ id: roleId, name: roleName }, sortIndex): ApproveTemplateStep => ({
       ...{ sortIndex, roleId, roleName, approveType, allOrg },

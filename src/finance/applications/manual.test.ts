@@ -35,6 +35,22 @@ test('another kind of expense begins with its first sort of cost', async () => {
   expect(app.sent('uniapp/apply/save')[0]).toMatchObject(asked)
 })
 
+test('who decides is asked for again after a refusal', async () => {
+  const app = await openApp('/pages/cwmenuSq/cwmenuSqFy', {
+    refuse: { 'uniapp/apply/findApproveSet': '请稍候' },
+  })
+  await app.tap('报销')
+  await app.tap('费用申请')
+  await app.tap('确定')
+  await app.sees('请稍候')
+  await app.tap('确定')
+  app.school.switches = {}
+  await app.tap('提交')
+  await app.sees('审批设置尚未加载，请稍后再试')
+  await app.tap('提交')
+  await app.sees('请填写申请事由')
+})
+
 test('an application that is sent again unchanged keeps who decides on it', async () => {
   const app = await openApp('/pages/cwmenuSq/cwmenuSqFy?id=50002')
   await app.sees('提交')

@@ -21,6 +21,8 @@ export interface Say {
   done?: string
   /** It decides nothing: only the story goes on. */
   isComment?: boolean
+  /** What may be there twice when it is sent again after its answer was lost. */
+  doubt?: string
 }
 
 /** An application with its story. `ApplicationDetail.vue` draws it. */
@@ -32,13 +34,13 @@ export function useApplication() {
     return openApplication({ id })
   })
   const mainId = computed(() => application.data?.applyCost.approveId ?? 0)
-  /** Whether the user has to decide now, as the story tells. */
-  const decides = ref(false)
+  /** Whether the user has to decide now, as the story tells; nothing until it has. */
+  const decides = ref<boolean>()
   /** The story is told anew with each. */
   const turn = ref(0)
 
   function refresh() {
-    decides.value = false
+    decides.value = undefined
     turn.value++
     return application.reload()
   }
@@ -50,19 +52,16 @@ export function useApplication() {
     decides.value = main.approveStatus < 2 && deciding.includes(currentUser()!.userId)
   }
 
-  const attempt = attempts()
+  const [decide, say] = [attempts(), attempts()]
   /**
    * Gives whether the server took it. If not, somebody else may have been faster, or only the answer was lost: the story is
    * told anew all the same.
    */
   async function send(
     request: () => Promise<unknown>,
-    { done = '提交成功', isComment }: Pick<Say, 'done' | 'isComment'> = {},
+    { done = '提交成功', isComment, doubt }: Pick<Say, 'done' | 'isComment' | 'doubt'> = {},
   ) {
-    const taken = await attempt(request, {
-      tell: inModal,
-      creates: isComment && '评论可能已经发送，请先核对。',
-    })
+    const taken = await (isComment ? say : decide)(request, { tell: inModal, creates: doubt })
     if (isComment) turn.value++
     else changedData({ application: id, voucher: true })
     if (taken) await showModal({ content: done })
@@ -74,12 +73,17 @@ export function useApplication() {
     placeholder: '请输入评论内容',
     button: '发送',
     isComment: true,
+    doubt: '评论可能已经发送，请先核对。',
     send: (remark) => sendFlowMessage({ mainId: mainId.value, msg: remark.text, ...picturesOf(remark) }),
   }
 
   /** What is being said now. */
   const says = ref<Say>()
-  return { id, application, mainId, turn, decides, heard, send, comment, says }
+  return {
+    ...{ id, application, mainId, turn, decides, heard, send, comment, says },
+    /** Before that its buttons would change under the finger. */
+    isSettled: computed(() => application.ready && (!mainId.value || decides.value !== undefined)),
+  }
 }
 
 export type ApplicationPage = ReturnType<typeof useApplication>

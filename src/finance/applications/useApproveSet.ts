@@ -7,16 +7,26 @@ import { findApproveSet } from './operations'
 export function useApproveSet() {
   const approveId = ref<number>()
   const latest = newest()
+  /** The kind for which the server could not tell. */
+  let missed = ''
   async function findFor(formTypeName: string) {
     approveId.value = undefined
+    missed = ''
     const found = await latest(findApproveSet({ formTypeName }, { loading: true })).catch(
-      tellFailure({ title: '错误提示' }),
+      (error: unknown) => {
+        missed = formTypeName
+        return tellFailure({ title: '错误提示' })(error)
+      },
     )
     if (found) approveId.value = found.approveId
   }
   return {
     approveId,
     findFor,
-    check: () => (approveId.value === undefined ? '审批设置尚未加载，请重新选择类型' : undefined),
+    check() {
+      if (approveId.value !== undefined) return undefined
+      if (missed) void findFor(missed)
+      return '审批设置尚未加载，请稍后再试'
+    },
   }
 }

@@ -14,8 +14,8 @@ export const findFigures = operation<
   Asked & {
     /** Names of figures. */
     options: string[]
-    /** Counts only what was sold under such a name. */
-    item_name?: string
+    /** By name would count only what was sold under it. */
+    item_name?: ''
     groupByorg?: 'yfBySourceid' | ''
   } & Partial<typeof noSearch>
 >()({

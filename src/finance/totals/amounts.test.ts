@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { renderMoney } from '../record/money'
 import { campusRows } from './campusRows'
-import { formAnswers } from './cwmenuTotalPt/formAnswers'
 import { axisLimits } from './cwmenuTotalXjye/axis'
 
 test.each([
@@ -35,13 +34,5 @@ test('campuses stand by amount, equal ones as they came, and each once', () => {
     '2: 300.00',
     '1: 0.00',
     '3: 0.00',
-  ])
-})
-
-test('what a buyer filled in is read pair by pair', () => {
-  expect(formAnswers('姓名:王子轩;没有冒号;时间:10:30;备注:;')).toEqual([
-    { name: '姓名', value: '王子轩' },
-    { name: '时间', value: '10' },
-    { name: '备注', value: '' },
   ])
 })

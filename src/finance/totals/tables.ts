@@ -61,8 +61,8 @@ export interface TotalsTable {
   items?: {
     of: Category[]
     find: typeof findTuitionItems
-    /** What a search by name narrows down: the items, or from the next change on the figures too. */
-    search?: 'items' | 'figures'
+    /** They can be searched by name. */
+    isSearched?: boolean
   }
   /** Where the vouchers came from, in place of the items. */
   sources?: Line[]
@@ -126,7 +126,7 @@ export const tuition: TotalsTable = {
   ],
   items: {
     find: findTuitionItems,
-    search: 'figures',
+    isSearched: true,
     of: [
       tuitionItem('课程', '课程收入', 0),
       tuitionItem('物品', '物品收入', 1),
@@ -193,7 +193,7 @@ export const expenses: TotalsTable = {
   ],
   items: {
     find: findExpenseItems,
-    search: 'items',
+    isSearched: true,
     of: [
       { text: '课程退费', figure: '课程退费', itemType: 0 },
       { text: '物品退费', figure: '物品退费', itemType: 1, settlement_type: spendings },

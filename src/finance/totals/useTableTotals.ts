@@ -11,21 +11,17 @@ export function useTableTotals(table: TotalsTable) {
   const { open } = usePage()
   /** 0: by business; 1: by item, or by source. */
   const view = ref(0)
-  /** By which name the items are searched. */
+  /** By which name the items are searched. The figures stay those of all: each agrees with the vouchers that it opens. */
   const searchData = ref('')
 
-  /** By which name the figures are narrowed down. */
-  let itemName = ''
-
   const totals = useTotals(async (asked) => {
-    itemName = view.value && table.items?.search === 'figures' ? searchData.value : ''
     const { bean, sourceList, ...days } = await findFigures(
       {
         ...asked,
         options: figuresOf(table, view.value),
         ...(table.sources
           ? { ...noSearch, groupByorg: view.value ? 'yfBySourceid' : '' }
-          : { item_name: itemName }),
+          : { item_name: '' }),
       },
       { loading: '加载中' },
     )
@@ -33,8 +29,6 @@ export function useTableTotals(table: TotalsTable) {
     return { ...days, amounts: { ...bean, ...Object.fromEntries(sources) } as Record<string, number> }
   })
   watch(view, totals.restart)
-  // A search waits for the next change of the figures, but nothing narrows them down once it has been taken back.
-  watch(searchData, (name) => !name && itemName && totals.restart())
 
   return {
     ...totals,

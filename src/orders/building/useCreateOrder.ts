@@ -14,6 +14,8 @@ export interface CourseTerms {
   givesFreely?: boolean
   /** A package's price and lessons. */
   reshapesPackages?: boolean
+  /** Several packages of unlimited lessons at once. */
+  multipliesUnlimited?: boolean
   /** Who leads its teaching and who advises the student. */
   namesStaff?: boolean
 }

@@ -2,6 +2,11 @@ import { ref } from 'vue'
 import { ignoreFailure } from '@/shell/operation'
 import { currentUser, type CampusRecord } from '@/shell/session'
 import { findAllCampuses } from '../building/operations'
+import type { Person } from './content'
+
+/** What the campus of a student is called: answers need not name it. */
+export const campusOf = (campuses: CampusRecord[], { org_id, orgName }: Pick<Person, 'org_id' | 'orgName'>) =>
+  campuses.find(({ orgId }) => orgId === org_id)?.orgName ?? orgName
 
 /** Every campus of the school group; only the user's own until, or unless, the server tells them. */
 export function useCampuses(wanted: Parameters<typeof findAllCampuses>[0] = {}) {

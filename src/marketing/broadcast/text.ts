@@ -1,0 +1,80 @@
+/** Fills the texts that tell the staff how a group buy stands. A template names each thing to fill in as "=今日开团". */
+import { lineOf, placeRows, type Placed, type Rank, type RankedBy } from './ranks'
+
+export interface Bonuses {
+  /** For all of the window together. */
+  pool: string
+  first: string
+  second: string
+}
+
+interface Counts {
+  today_open: number
+  today_success: number
+  success: number
+  time_count: number
+}
+
+/** The first of them alone. A name may hold "$", which means something to `replace`. */
+const fill = (text: string, mark: string, value: string | number) => text.replace(mark, () => String(value))
+
+export function fillCounts(template: string, counts: Counts, pool: string, now: string): string {
+  const values: [string, string | number][] = [
+    ['=今日开团', counts.today_open],
+    ['=今日成团', counts.today_success],
+    ['=累计成团', counts.success],
+    ['=时段成团', counts.time_count],
+    ['=总奖金', pool || 0],
+    ['=now', now],
+  ]
+  return values.reduce((text, [mark, value]) => fill(text, mark, value), template)
+}
+
+const campusLine: Record<RankedBy, (row: Placed) => string> = {
+  opened: ({ place, name, opened }) => lineOf(place, name, `${opened}`),
+  formed: ({ place, name, formed }) => lineOf(place, name, `${formed}`),
+  both: ({ place, name, formed, opened }) => lineOf(place, name, `${formed}      ${opened}`, 12),
+}
+
+/** From "恭喜" on a template holds a paragraph for whoever is first, and one for whoever is second. */
+export function fillCampuses(
+  template: string,
+  rows: Rank[],
+  by: RankedBy,
+  window: string,
+  { first, second }: Bonuses,
+): string {
+  const text = fill(template, '00:00-00:00', window)
+  const from = text.indexOf('恭喜')
+  const [toFirst, toSecond] = from < 0 ? [] : text.slice(from).split('\n\n')
+  const placed = placeRows(rows, by)
+  const praise = placed.map(({ place, name }) => {
+    if (place === 1 && toFirst) return `${fill(fill(toFirst, '=奖金1', first || 0), '=校区1', name)}\n\n`
+    if (place === 2 && toSecond) return fill(fill(toSecond, '=奖金2', second || 0), '=校区2', name)
+    return ''
+  })
+  const head = from < 0 ? text : text.slice(0, from)
+  return fill(head + praise.join(''), '=内容', placed.map(campusLine[by]).join(''))
+}
+
+export function fillStaff(template: string, rows: Rank[], window: string, top?: number): string {
+  const lines = placeRows(rows, 'formed', top).map(campusLine.formed)
+  return fill(fill(template, '00:00-00:00', window), '=内容', lines.join(''))
+}
+
+export const fillStudents = (template: string, rows: { orgName: string; count: number }[]) =>
+  fill(
+    template,
+    '=内容',
+    rows.map(({ orgName, count }, place) => lineOf(place + 1, orgName, `${count}`, 12)).join(''),
+  )
+
+/** Puts another bonus into a text that was filled, and perhaps changed by hand since. */
+export const changeBonus = (text: string, who: '第一名' | '第二名', amount: string) =>
+  text.replace(new RegExp(`(${who}奖励)[\\d.]+(?=元)`, 'g'), (_, before: string) => before + (amount || 0))
+
+/** The pool stands where the template has it, and nowhere else: other sums are left alone. */
+export function changePool(text: string, template: string, before: string, after: string): string {
+  const [line = ''] = template.match(/[^\n=\d]*=总奖金[^\n=\d]*/) ?? []
+  return line ? fill(text, fill(line, '=总奖金', before || 0), fill(line, '=总奖金', after || 0)) : text
+}

@@ -1,0 +1,2 @@
+/** What other areas use of marketing. */
+export { answersIn } from './record/buyerForm'

@@ -1,0 +1,2 @@
+/** Components that other areas place. */
+export { default as BuyerAnswers } from './record/BuyerAnswers.vue'

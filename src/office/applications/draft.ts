@@ -1,0 +1,167 @@
+/** An application as its form holds it, and what is sent of it. */
+import type { RoleStep } from '@/approvals/data'
+import { parseList } from '@/controls/lists/parseList'
+import type { Choice } from '@/controls/pickers/pickRow'
+import { today } from '@/shell/days'
+import { kind, kinds, lessonName } from './application'
+import type { ApplicationRecord, Changes, LessonRow, saveApplication } from './operations'
+
+type Sent = Parameters<typeof saveApplication>[0]
+
+export const nobody: Choice = { id: 0, name: '' }
+
+/** What was filled in for one kind stays while another is looked at. */
+export const newDraft = () => ({
+  type: 0,
+  leaveType: 0,
+  startDay: today(),
+  startTime: '08:00',
+  /** Also the day that a package is to last until. */
+  endDay: today(),
+  endTime: '08:00',
+  cost: nobody,
+  price: '',
+  student: nobody,
+  course: nobody,
+  package: nobody,
+  teacher: nobody,
+  /** The lessons and assistants that are offered for a change are those of these days. */
+  from: today(),
+  to: today(),
+  lessons: [] as Choice[],
+  assistants: [] as Choice[],
+  campus: nobody,
+  /** The lesson that makes up for another. It may leave no choice of the course. */
+  makeup: nobody,
+  choosesCourse: true,
+  hours: 0 as number | '',
+  remark: '',
+  img: '',
+})
+export type Draft = ReturnType<typeof newDraft>
+
+type NamedLesson = Pick<
+  LessonRow,
+  'course_name' | 'date_summary' | 'time_summary' | 'teacher_name' | 'assistant_json'
+> & { assistant_name?: string }
+
+export const assistantsOf = ({ assistant_name, assistant_json }: NamedLesson) =>
+  assistant_name ||
+  parseList<{ trueName: string }>(assistant_json)
+    .map(({ trueName }) => trueName)
+    .join('、')
+
+export function lessonText(lesson: NamedLesson): string {
+  const { course_name, date_summary, time_summary, teacher_name } = lesson
+  const assistants = assistantsOf(lesson)
+  const held = `${course_name}[${date_summary}${time_summary}](主教 :${teacher_name})`
+  return assistants ? `${held}助教 :(${assistants})` : held
+}
+
+/** A saved application, to go on with. */
+export function reopen(one: ApplicationRecord, changes: Changes): Draft {
+  const fresh = newDraft()
+  const isChange = one.applyType === kind.lessonChange
+  return {
+    ...fresh,
+    type: one.applyType,
+    leaveType: one.leaveType,
+    startDay: one.leaveStartTime.slice(0, 10) || fresh.startDay,
+    startTime: one.leaveStartTime.slice(11, 16) || fresh.startTime,
+    endDay:
+      (one.applyType === kind.extension && one.extendTime.slice(0, 10)) ||
+      one.leaveEndTime.slice(0, 10) ||
+      fresh.endDay,
+    endTime: one.leaveEndTime.slice(11, 16) || fresh.endTime,
+    cost: { id: one.costType, name: one.costTypeName },
+    price: one.costPrice,
+    student: { id: one.student_id, name: one.studentName },
+    course: { id: one.course_id, name: one.courseName },
+    package: { id: one.package_id, name: one.packageName },
+    teacher: { id: one.teacher_id, name: one.teacherName },
+    lessons: isChange
+      ? changes.list_course_schedule.map((row) => ({
+          id: row.course_schedule_id || row.id,
+          name: lessonText({ ...row, course_name: lessonName(row) }),
+        }))
+      : [],
+    assistants: isChange
+      ? changes.list_course_assistant.map((row) => ({ id: row.assistantId, name: row.assistantName }))
+      : [],
+    campus: { id: one.sys_org_id, name: one.sys_org },
+    makeup: { id: one.schedule_id, name: one.scheduleName },
+    hours: one.class_hour,
+    remark: one.applyExplain ?? '',
+    img: one.uploadImg,
+  }
+}
+
+function amountFault(price: string): string | undefined {
+  if (!price) return '请输入费用金额。'
+  if (!/^\d+(\.\d*)?$/.test(price)) return '请输入正确的数字。'
+  return /^\d+(\.\d{1,2})?$/.test(price) ? undefined : '小数点后不是2位。'
+}
+
+/** The first thing that is missing or wrong. */
+export function faultOf(draft: Draft): string | undefined {
+  switch (draft.type) {
+    case 0:
+      return '请选择申请类型。'
+    case kind.expense:
+      return draft.cost.id ? amountFault(draft.price) : '请选择费用类别。'
+    case kind.extension:
+      if (!draft.student.id) return '请选择学员。'
+      if (!draft.course.id) return '请选择延长课程。'
+      return draft.package.id ? undefined : '请选择延长课包。'
+    case kind.lessonChange:
+      if (!draft.lessons.length) return '请选择课程。'
+      return draft.teacher.id ? undefined : '请选择教师。'
+    case kind.refund:
+      return draft.price ? undefined : '请输入费用金额。'
+    default:
+      return undefined
+  }
+}
+
+const listed = (parts: (string | number)[]) => parts.map((part) => `${part},`).join('')
+
+/** Whatever the form holds goes along, whichever kind it belongs to. */
+export function fieldsOf(
+  draft: Draft,
+  {
+    former,
+    ...rest
+  }: Pick<Sent, 'state' | 'id' | 'name'> & { approveList: RoleStep[]; former?: ApplicationRecord },
+): Sent {
+  const { student, course, teacher } = draft
+  return {
+    ...rest,
+    type: draft.type,
+    remark: draft.remark,
+    active: draft.leaveType,
+    startTime: `${draft.startDay} ${draft.startTime}:00`,
+    endTime: `${draft.endDay} ${draft.endTime}:00`,
+    pricetype: draft.cost.id,
+    costTypeName: draft.cost.name,
+    price: draft.price,
+    ...(draft.type === kind.extension && { extendTime: draft.endDay, stuid: '' }),
+    ...{ student_id: student.id || '', studentName: student.name, student_name: student.name },
+    ...{ course_id: course.id || '', course_name: course.name },
+    ...{ package_id: draft.package.id || '', package_name: draft.package.name },
+    ...{ teacher_id: teacher.id || '', teacherName: teacher.name, teachername: teacher.name },
+    // A change of lessons once named a single course. Records that do keep it.
+    ...(draft.type === kind.lessonChange && { coursename: former?.courseName ?? '' }),
+    ...{ schoolName: former?.courseName ?? '', school_id: former?.course_id || '', course_detail_id: '' },
+    ...{ org_id: draft.campus.id || '', orgName: draft.campus.name },
+    ...{ schedule_id: draft.makeup.id || '', schedule_name: draft.makeup.name },
+    class_hour: Number(draft.hours),
+    courseIdStr: listed(draft.lessons.map(({ id }) => id)),
+    assistantIdStr: listed(draft.assistants.map(({ id }) => id)),
+    assistantNameStr: listed(draft.assistants.map(({ name }) => name)),
+    ...{ shenheUserId: former?.verifyId || '', shenheUserName: former?.verifyName ?? '' },
+    uploadImg: draft.img,
+  }
+}
+
+/** Under which name the school has laid down who decides on it. */
+export const approvalName = ({ type }: Draft) => (type ? kinds[type]! : '')

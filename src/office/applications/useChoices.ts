@@ -1,0 +1,174 @@
+/** What an application is filled in with, chosen from lists of the server. */
+import { ref } from 'vue'
+import {
+  checkMakeupLesson,
+  findAssistantsFor,
+  findCampuses,
+  findCoursesOf,
+  findLessonsToChange,
+  findMakeupLessons,
+  findPackagesOf,
+  findStudents,
+  findTeachers,
+} from '@/approvals/data'
+import { pickRow, type Choice } from '@/controls/pickers/pickRow'
+import { pickRows } from '@/controls/pickers/pickRows'
+import { showModal, showToast } from '@/platform/prompts'
+import { change } from '@/shell/change'
+import { ignoreFailure } from '@/shell/operation'
+import { assistantsOf, lessonText, nobody, type Draft } from './draft'
+
+interface Search {
+  searchData: string
+  pageNo: number
+  pageSize: 20
+}
+
+interface List<A, R extends Choice> {
+  load: (search: Search) => Promise<{ page: { data: A[]; count: number } }>
+  row: (found: A) => R
+}
+
+interface One<A, R extends Choice> extends List<A, R> {
+  value: () => Choice
+  /** What must be chosen before, as the user is told it. */
+  missing?: () => string | false
+  take: (picked: R) => unknown
+  placeholder?: string
+}
+
+const common = { title: '请选择', emptyText: '没有找到数据', endText: '' }
+
+const finder =
+  <A, R extends Choice>({ load, row }: List<A, R>) =>
+  async (searchData: string, pageNo: number) => {
+    const { page } = await load({ searchData, pageNo, pageSize: 20 })
+    return { rows: page.data.map(row), more: page.count > 0 }
+  }
+
+function one<A, R extends Choice>({ value, missing, take, placeholder, ...list }: One<A, R>) {
+  const search = ref('')
+  return async () => {
+    const wrong = missing?.()
+    if (wrong) return showToast(wrong)
+    const picked = await pickRow({ ...common, placeholder, search, value: value(), find: finder(list) })
+    if (picked && picked.id !== value().id) await take(picked)
+  }
+}
+
+const several =
+  <A>({
+    value,
+    take,
+    ...list
+  }: List<A, Choice> & { value: () => Choice[]; take: (chosen: Choice[]) => unknown }) =>
+  async () => {
+    const chosen = await pickRows({ ...common, value: value(), find: finder(list) })
+    if (chosen) take(chosen)
+  }
+
+const person = ({ userId, trueName }: { userId: number; trueName: string }) => ({
+  id: userId,
+  name: trueName,
+})
+
+export function useChoices(draft: Draft) {
+  const days = () => ({ start_time: draft.from, end_time: draft.to })
+  const noMakeup = { makeup: nobody, choosesCourse: true }
+
+  /** Whether the lesson suits the student, and which course it takes from him. */
+  async function checkMakeup() {
+    const [schedule_id, student_id] = [draft.makeup.id, draft.student.id]
+    const answer = await checkMakeupLesson({ schedule_id, student_id }, { loading: true }).catch(
+      ignoreFailure,
+    )
+    if (!answer || draft.makeup.id !== schedule_id || draft.student.id !== student_id) return
+    draft.choosesCourse = answer.errcode !== 1
+    if (answer.errcode === 1) {
+      draft.course = { id: answer.course_id, name: answer.course_name }
+      showToast(answer.msg)
+    } else if (answer.errcode) await showModal({ content: answer.msg, showCancel: true })
+  }
+
+  return {
+    lessons: several({
+      load: (search) => findLessonsToChange({ ...search, ...days() }),
+      row: (lesson) => ({
+        id: lesson.id,
+        name: lessonText(lesson),
+        shown: `${lesson.course_name} (${lesson.teacher_name})`,
+        note: `${lesson.date_summary}${lesson.time_summary} 助教 :${assistantsOf(lesson) || '暂无'}`,
+      }),
+      value: () => draft.lessons,
+      take: (chosen) => (draft.lessons = chosen),
+    }),
+    assistants: several({
+      load: (search) => findAssistantsFor({ ...search, ...days() }),
+      row: person,
+      value: () => draft.assistants,
+      take: (chosen) => (draft.assistants = chosen),
+    }),
+    teacher: one({
+      load: (search) => findTeachers({ ...search, pageSize: 5 }),
+      row: person,
+      value: () => draft.teacher,
+      take: (teacher) => (draft.teacher = teacher),
+    }),
+    student: one({
+      load: findStudents,
+      row: (student) => student,
+      value: () => draft.student,
+      take: (student) => change(draft, { student, course: nobody, package: nobody, ...noMakeup }),
+    }),
+    course: one({
+      load: (search) => findCoursesOf({ ...search, student_id: draft.student.id }),
+      row: (course) => course,
+      missing: () => !draft.student.id && '学员姓名不能为空。',
+      value: () => draft.course,
+      take: (course) => change(draft, { course, package: nobody }),
+    }),
+    package: one({
+      load: (search) =>
+        findPackagesOf({ ...search, student_id: draft.student.id, course_id: draft.course.id }),
+      row: ({ detail_id, name, count, coursename, validityTimeStr }) => ({
+        id: detail_id,
+        name: name || `购买课时(${count})`,
+        note: `${coursename} ${validityTimeStr}`,
+      }),
+      missing: () =>
+        (!draft.student.id && '学员姓名不能为空。') || (!draft.course.id && '课程名称不能为空。'),
+      value: () => draft.package,
+      take: (bought) => (draft.package = bought),
+    }),
+    campus: one({
+      async load({ searchData }) {
+        // They come all at once.
+        const { page } = await findCampuses({ searchData })
+        return { page: { data: page, count: 0 } }
+      },
+      row: ({ id, orgName }) => ({ id, name: orgName }),
+      value: () => draft.campus,
+      take: (campus) => change(draft, { campus, ...noMakeup }),
+    }),
+    makeup: one({
+      async load(search) {
+        const { page } = await findMakeupLessons({ ...search, org_id: draft.campus.id })
+        return { page: { ...page, count: 0 } }
+      },
+      row: (lesson) => ({
+        ...lesson,
+        name: `${lesson.date_summary}${lesson.time_range_summary}${lesson.time_summary}`,
+        note: `${lesson.course_name} ${lesson.teacher_name}`,
+      }),
+      placeholder: '请输入老师姓名',
+      missing: () => (!draft.student.id && '请选择学员') || (!draft.campus.id && '请选择校区'),
+      value: () => draft.makeup,
+      take({ id, name, class_hour: hours, teacher_id, teacher_name }) {
+        const teacher = { id: teacher_id, name: teacher_name }
+        change(draft, { makeup: { id, name }, hours, teacher })
+        return checkMakeup()
+      },
+    }),
+  }
+}
+export type Choices = ReturnType<typeof useChoices>

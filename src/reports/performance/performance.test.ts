@@ -1,0 +1,147 @@
+import { expect, test, vi } from 'vitest'
+import { openApp, openOver } from '~/tests/openApp'
+
+const center = '/pages/PerformanceCenter/PerformanceCenter'
+const sales = 'uniapp/performance/queryPersonalPerformance'
+const ranks = 'uniapp/performance/rankPage'
+
+const figures = {
+  tabNum: 1,
+  myPerformance: 1234.5,
+  myRank: 0,
+  top3: [{ trueName: '陈晓明', sumPerformance: 900 }],
+  chart: [],
+}
+
+test('a salesman sees his figures, and nothing of a former period while the next is on its way', async () => {
+  const app = await openApp(center, {
+    as: 'sales',
+    answers: { [sales]: ({ tabNum }) => ({ ...figures, myPerformance: tabNum === '1' ? 1234.5 : 77 }) },
+  })
+  await app.sees('1234.50')
+  await app.sees('目标业绩 0')
+  const releaseOld = app.school.hold(sales)
+  await app.tap('上月')
+  expect(app.shows('1234.50')).toBe(false)
+  const releaseNew = app.school.hold(sales)
+  await app.tap('本月')
+  releaseNew()
+  await app.sees('1234.50')
+  releaseOld()
+  await app.settle()
+  expect(app.shows('1234.50')).toBe(true)
+  expect(app.sent(sales).map(({ tabNum }) => tabNum)).toEqual(['1', '5', '1'])
+})
+
+test('a refused query says why, and a tap asks again', async () => {
+  const app = await openApp(center, { as: 'sales', refuse: { [sales]: '统计正在维护' } })
+  await app.sees('统计正在维护')
+  app.school.switches = {}
+  await app.tap('点击重试')
+  await app.loses('统计正在维护')
+})
+
+test('ranks are numbered across their pages, with the share of all', async () => {
+  const rows = (count: number) =>
+    Array.from({ length: count }, () => ({ trueName: '李雷', sumPerformance: 1500 }))
+  const app = await openApp(center, {
+    as: 'sales',
+    answers: {
+      [ranks]: ({ pageNo }) => ({ page: { data: rows(pageNo === '2' ? 2 : 10), count: 12 }, gather: 18_000 }),
+    },
+  })
+  await app.sees('1/2')
+  await app.tap('下一页')
+  await app.sees('2/2')
+  expect([...document.querySelectorAll('.rank td')].map((cell) => cell.textContent)).toEqual([
+    ...['11', '李雷', '8.33%'],
+    ...['12', '李雷', '8.33%'],
+  ])
+  await app.tap('上月')
+  await app.sees('1/2')
+})
+
+test('a saved target shows on the page beneath', async () => {
+  const app = await openApp(center, { as: 'sales' })
+  await app.tap('设定目标')
+  await app.tap('保存目标业绩')
+  await app.sees('目标业绩不能为空')
+  await app.tap('确定')
+  await app.fill('请输入目标业绩', '五千')
+  await app.tap('保存目标业绩')
+  await app.sees('目标业绩必须是数字')
+  await app.tap('确定')
+  await app.fill('请输入目标业绩', '5000')
+  await app.tap('保存目标业绩')
+  await app.tap('确定')
+  await app.sees('目标业绩 5000')
+  expect(app.sent(sales)).toHaveLength(1)
+})
+
+test.each([
+  [['销售绩效', '老师绩效'], center, ['销售绩效', '老师绩效']],
+  [['校区业绩', '校长绩效'], '/pages/PerformanceCenter/PerformanceCenterTeacher', ['销售绩效', '校长绩效']],
+  [
+    ['个人业绩', '教练绩效'],
+    '/pages/PerformanceCenter/PerformanceCenterHeadmaster',
+    ['销售绩效', '老师绩效', '校长绩效'],
+  ],
+])('who holds %j can change from %s to %j', async (authors, route, entries) => {
+  const app = await openApp('/pages/mine/mine', { as: 'sales' })
+  const user = JSON.parse(localStorage.getItem('UNIAPP_USER')!) as { roles: object[] }
+  user.roles = [{ roleId: 2, roleName: '', authors }]
+  localStorage.setItem('UNIAPP_USER', JSON.stringify(user))
+  location.hash = route
+  await app.sees('绩效中心')
+  document.querySelector<HTMLElement>('.performance-kind')!.click()
+  await app.sees('取消')
+  const offered = [...document.querySelectorAll('[role=menuitem]')].map((entry) => entry.textContent?.trim())
+  expect(offered).toEqual(entries)
+})
+
+test('the first three of the open rank come with the deals, those of another when it is opened', async () => {
+  const app = await openApp('/pages/PerformanceCenter/PerformanceCenterHeadmaster', { past: true })
+  await app.sees('— 个人业绩排行榜 —')
+  await app.tap('学员耗课')
+  await app.sees('— 学员耗课排行榜 —')
+  const sent = app.sent('uniapp/performance/queryHeadmasterPerformance')
+  expect(sent.map(({ searchType, listTabNum }) => [searchType, listTabNum])).toEqual([
+    ['0', '1'],
+    ['1', '4'],
+  ])
+})
+
+test('a figure is the sum of the sales behind it, in the same period at the same campuses', async () => {
+  const app = await openApp(`${center}?tabnum2=5`, { as: 'sales', past: true, stored: { orgId: '11,12' } })
+  await app.sees(/^\d+\.00$/)
+  const figure = Number(document.querySelector('.summary b')!.textContent)
+  await app.tap('我的提成')
+  await app.sees('个人销售业绩')
+  await app.sees(/金额：/)
+  const amounts = [...document.body.textContent!.matchAll(/金额：([\d.]+)/g)].map(([, amount]) =>
+    Number(amount),
+  )
+  expect(amounts.reduce((sum, amount) => sum + amount)).toBe(figure)
+  expect(app.sent('uniapp/headmaster/achievement')).toMatchObject([{ tabnum: '6', orgIds: '11,12' }])
+})
+
+test.each([
+  [2, 'SP7', '/pages/cwmenuSp/cwmenuDetail?id=9500'],
+  [2, 'BM7', '/pages/payOrder/detail?orderid=9500'],
+  [1, 'SP7', '/pages/payOrder/detail?orderid=9500'],
+])('a sale from source %i with the number %s opens %s', async (sourceid, order_num, route) => {
+  const row = { order_id: 9500, sourceid, order_num, orderType: 6, student_name: '王小明' }
+  const app = await openOver(
+    { activeOrg: { orgId: '12,13', orgName: '多个校区' } },
+    '/pages/cwmenuXsyj/cwmenuXsyj',
+    {
+      answers: {
+        'uniapp/headmaster/cwmenuXsyj': { page: { data: [row], count: 1 } },
+        'uniapp/financeExpense/financeExpenseApply': {},
+      },
+    },
+  )
+  await app.tap('查看订单')
+  await vi.waitFor(() => expect(app.at()).toBe(route))
+  expect(app.sent('uniapp/headmaster/cwmenuXsyj')[0]).toMatchObject({ orgIds: '12,13', salemanid: '' })
+})
