@@ -87,14 +87,16 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
 
   const paidBack = linesPaidBack(school, order)
   function paid(record: PayRecord): Voucher[] {
-    const { type, record_type, paymoney, chargetime } = record
+    const { type, record_type, paymoney, chargetime: at } = record
+    const isChecked = !isVoid && order.checkedPayments?.includes(record.id)
+    const booked = { chargetime: at, ...(isChecked && { review_status: 1 }) }
     if (type === 2) {
       const place = paidBack.get(record)!
       const over = place < 0 ? weights : lines.map((_, at) => Number(at === place))
-      return asItem(split(paymoney, { type, chargetime, settlement_type: 9 }, over))
+      return asItem(split(paymoney, { type, ...booked, settlement_type: 9 }, over))
     }
-    if (isPrepayment) return split(paymoney, { type, chargetime, item_type: 3, settlement_type: undefined })
-    return split(paymoney, { type, chargetime, offset: record_type === 1 ? '预存款' : undefined })
+    if (isPrepayment) return split(paymoney, { type, ...booked, item_type: 3, settlement_type: undefined })
+    return split(paymoney, { type, ...booked, offset: record_type === 1 ? '预存款' : undefined })
   }
   const moved = payRecords.filter(
     (record) => record.order_pay_type !== ways.transfer && (hasCome(record) || (isVoid && record.chargetime)),

@@ -16,11 +16,11 @@ const fees = [
   { id: 3, expense_name: '考级报名费', price: 280 },
 ]
 
-const studentRow = ({ sex, idCar, introducerId, ...customer }: Customer) => ({
+const studentRow = ({ customers }: School, { sex, introducerId, ...customer }: Customer) => ({
   ...customer,
-  idCar,
   sex: Number(sex),
   introducerId: Number(introducerId),
+  introducer: customers.find(({ id }) => id === introducerId)?.name ?? '',
 })
 
 const matches = ({ name, tel }: Customer, text: string) => name.includes(text) || tel.includes(text)
@@ -63,7 +63,7 @@ export default [
       school.customers
         .filter((one) => one.org_id === Number(orgId) && matches(one, name))
         .filter((one) => !studentType || one.studentType === Number(studentType))
-        .map(studentRow),
+        .map((one) => studentRow(school, one)),
       page,
       pageSize,
     ),
@@ -98,14 +98,24 @@ export default [
       msg: known ? `手机号已登记在${known.name}名下，是否仍要新建“${name}”？` : `确认新建学员“${name}”？`,
     }
   }),
-  reply(enrolment.createStudent, ({ school, fields }) => {
+  reply(enrolment.createStudent, ({ school, fields, user }) => {
     const { student, studentContants, mainFollowerUser, followerUsers, tags } = read(fields.data)
     const customer = student.id ? customerOf(school, student.id) : newCustomer(school)
-    const { id: _, tags: _tags, sex, introducerId, mainRelationType: _type, ...changes } = student
+    const {
+      id: _,
+      tags: _tags,
+      sex,
+      introducerId,
+      introducer: _name,
+      mainRelationType: _type,
+      ...changes
+    } = student
+    // Whoever enters a customer and names nobody takes care of him himself.
+    const isOwn = !student.id && !mainFollowerUser.userId && !followerUsers.length
     Object.assign(customer, changes, {
       sex: sex || '',
       introducerId: introducerId || '',
-      mainOwners: mainFollowerUser.userId ? [mainFollowerUser.userId] : [],
+      mainOwners: isOwn ? [user.userId] : mainFollowerUser.userId ? [mainFollowerUser.userId] : [],
       followers: followerUsers.map(({ userId }) => userId),
       contacts: studentContants.map(({ type, name, tel }, place) => ({
         ...{ id: customer.contacts[place]?.id ?? 950 + place, name, tel },
@@ -113,7 +123,7 @@ export default [
       })),
     })
     storeLabels(customer, tags, 6)
-    return { studentid: customer.id, student: studentRow(customer) }
+    return { studentid: customer.id, student: studentRow(school, customer) }
   }),
   reply(enrolment.findIntroducers, ({ school, fields: { name, studentType, page, pageSize } }) =>
     countedPage(

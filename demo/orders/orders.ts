@@ -307,7 +307,8 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
   closeCodes(order)
   if (!online) order.isOwed = true
   if (offline) {
-    // Finance has yet to see this money.
+    // Finance has yet to see this money, and only this.
+    if (order.financeState) order.checkedPayments = order.payRecords.map(({ id }) => id)
     order.financeState = 0
     const [image0 = '', image1 = '', image2 = ''] = paid.uploadVouchers
     const picked = (text: string, otherwise: string) => (/^\d/.test(text) ? text : otherwise)

@@ -24,6 +24,8 @@ export interface Order {
   /** Why it was refused or is void. */
   reason: string
   financeState: 0 | 1
+  /** The payments that finance had checked when another came: they stay in the books. */
+  checkedPayments?: number[]
   payRecords: PayRecord[]
   /** The cashier has closed the collection: what is missing is owed, though it may be all of it. */
   isOwed?: boolean

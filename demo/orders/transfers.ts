@@ -37,10 +37,14 @@ const personOf = ({ id, name, sex, tel, org_id, orgName }: Customer) => ({
 })
 
 function freePackages(school: School, studentId: string | number, courseId = 0) {
-  const rows = school.packages
-    .filter((one) => one.studentId === Number(studentId) && (!courseId || one.courseId === courseId))
-    .filter((one) => isFree(school, one))
-  if (!rows.length) throw new Refused('没有可转的课包')
+  const held = school.packages.filter(
+    (one) => one.studentId === Number(studentId) && (!courseId || one.courseId === courseId),
+  )
+  const rows = held.filter((one) => isFree(school, one))
+  if (!rows.length) {
+    const isOwed = held.some((one) => isLeft(one) && !isPaid(school, one))
+    throw new Refused(isOwed ? '课包尚有欠费，补缴后才能转课' : '没有可转的课包')
+  }
   return rows
 }
 

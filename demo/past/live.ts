@@ -15,6 +15,7 @@ import { at } from '../time'
 import { sellOnline } from './campaigns'
 import { chance } from './chance'
 import { lose, meetCustomer, talkTo } from './customers'
+import { planAhead } from './lessons'
 import { fillShelves, payBack, payBills, sellCourse } from './money'
 
 const days = 364
@@ -185,10 +186,7 @@ export function liveThroughLastYear(school: School): void {
         at(`${date} 19:00:00`, () => hold(day, room, place))
     })
   }
-  for (let day = 1; day <= 7; day++)
-    classes.forEach((room, place) => {
-      if (today.add(day, 'day').day() === (place % 5) + 1) hold(day, room, place)
-    })
+  classes.forEach((room, place) => planAhead(school, room, (place % 5) + 1, hours[place % hours.length]!))
 
   school.orders.sort((a, b) => b.createtime.localeCompare(a.createtime))
   school.lessons.sort((a, b) => a.startTime.localeCompare(b.startTime))

@@ -2,11 +2,15 @@
 import dayjs from 'dayjs'
 import { nextId, Refused, type School } from '../school'
 import { staffName } from '../shell/people'
-import { now } from '../time'
+import { daysAfter, now } from '../time'
 import type { Classroom, Lesson, LessonPlace } from './records'
 
 /** Lessons with fewer students have room for guests. */
 export const capacityOf = ({ capacity = 6 }: Lesson) => capacity
+
+/** When a lesson ends that is held on a day: the end of the day is the next one's first moment. */
+export const endOn = (day: string, clock: string) =>
+  /^0?0:00$/.test(clock) ? daysAfter(`${day} 00:00:00`, 1) : `${day} ${clock.padStart(5, '0')}:00`
 
 /** Ids that are joined by ",". */
 export const listed = (ids: string) => ids.split(',').map(Number).filter(Boolean)
@@ -76,15 +80,23 @@ export function setStudents(
   studentIds: number[],
   waitingIds: number[] = [],
 ): void {
-  const joined = studentIds.filter((id) => !room.studentIds.includes(id) && !waitingIds.includes(id))
-  const left = room.studentIds.filter((id) => !studentIds.includes(id))
+  const toCome = lessons.filter(({ classId, finished }) => classId === room.id && !finished)
+  const comesTo = ({ courseId }: Lesson, id: number) =>
+    studentIds.includes(id) && courseIn(room, id) === courseId
+  /** Who comes for another course now leaves the lessons of the former one. */
+  const hasMoved = (id: number) =>
+    toCome.some((lesson) => placeOf(lesson, id)?.status === -1 && !comesTo(lesson, id))
+  const former = room.studentIds
+  const joined = studentIds.filter((id) => !waitingIds.includes(id) && (!former.includes(id) || hasMoved(id)))
   room.studentIds = studentIds
-  for (const lesson of lessons.filter(({ classId, finished }) => classId === room.id && !finished)) {
+  for (const lesson of toCome) {
     // Nobody is expected at a lesson that was over before he came.
     const expected = lesson.endTime > now() ? joined : []
     lesson.places = [
-      ...lesson.places.filter(({ studentId, status }) => status >= 0 || !left.includes(studentId)),
-      ...expected.filter((id) => !placeOf(lesson, id) && courseIn(room, id) === lesson.courseId).map(waiting),
+      ...lesson.places.filter(
+        ({ studentId, status }) => status >= 0 || !former.includes(studentId) || comesTo(lesson, studentId),
+      ),
+      ...expected.filter((id) => !placeOf(lesson, id) && comesTo(lesson, id)).map(waiting),
     ]
   }
 }

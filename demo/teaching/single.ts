@@ -51,7 +51,11 @@ export default [
       }
     }
     const lessons = lessonsIn(school, fields)
-    const tell = (found: Lesson[]) => groupsOf(found).map((group) => asOneLine(group, describe))
+    const tell = (found: Lesson[]) =>
+      groupsOf(found).map((group) => ({
+        ...asOneLine(group, describe),
+        course_name: group.map((one) => describe(one).course_name).join('、'),
+      }))
     return fields.searchType === '1'
       ? { assistants: tell(lessons.filter(({ assistantIds }) => assistantIds.some(isWanted))) }
       : { data: tell(lessons.filter(({ teacherId }) => isWanted(teacherId))) }

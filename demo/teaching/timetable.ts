@@ -8,6 +8,7 @@ import {
   asOneLine,
   attendanceId,
   describeLesson,
+  endOn,
   groupsOf,
   lessonOf,
   listed,
@@ -95,7 +96,7 @@ export default [
     const lesson = lessonOf(school, fields.schedule_id)
     saved(lesson)
     const startTime = `${fields.schedule_date} ${fields.start_time}:00`
-    const endTime = `${fields.schedule_date} ${fields.stop_time}:00`
+    const endTime = endOn(fields.schedule_date, fields.stop_time)
     if (startTime >= endTime) throw new Refused('结束时间必须大于开始时间')
     const wanted = {
       startTime,

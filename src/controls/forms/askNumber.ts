@@ -12,5 +12,5 @@ export interface NumberQuestion extends NumberRule {
   check?: (value: number) => { hint: string; instead: number } | undefined
 }
 
-/** Lets the user type a number. Gives nothing when the dialog was dismissed; an empty field counts as 0. */
+/** Lets the user type a number. Gives nothing when the dialog was dismissed or left as it stood; an empty field counts as 0. */
 export const askNumber = (question: NumberQuestion) => showOver<number>(NumberDialog, question)

@@ -8,13 +8,14 @@ import { changedData, type Changes } from '@/shell/changedData'
 import { tellFailure } from '@/shell/operation'
 import { useLoad, type Loading } from '../page/useLoad'
 import { usePageUploads } from '../uploads/pageUploads'
+import { useFaults, type Fault } from './faults'
 import { lostAnswer, resending } from './resending'
 
 export interface FormSettings<A> {
   /** Brings the record into the form. Until it has succeeded the form stays locked; a new record needs none. */
   load?: () => Promise<unknown>
-  /** The first thing wrong with what was typed, as the user is told it. */
-  validate?: () => string | undefined
+  /** The first thing wrong with what was typed. The user is told it at its field. */
+  validate?: () => Fault | undefined
   save: () => Promise<A>
   /**
    * Saving the same twice does no harm, as where a record that exists is changed. Any other save that gets no answer may
@@ -45,6 +46,7 @@ export interface FormSettings<A> {
  */
 export function useForm<A>(settings: FormSettings<A>) {
   const { back } = usePage()
+  const tellFault = useFaults()
   const record = useLoad(async () => settings.load?.(), settings.noAnswer)
   const { allStored, awaitUpload } = usePageUploads()
   const done = ref(false)
@@ -56,7 +58,7 @@ export function useForm<A>(settings: FormSettings<A>) {
     if (!record.ready) return void showToast('内容尚未加载，请稍后再试')
     if (!(await allStored())) return undefined
     const wrong = settings.validate?.()
-    if (wrong) return void showToast(wrong)
+    if (wrong) return void tellFault(wrong)
     const { repeatable, doubt } = settings
     if (!repeatable && !(await again.mayGo(doubt))) return undefined
     showMask(settings.saving ?? '保存中')

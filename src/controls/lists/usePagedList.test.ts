@@ -159,3 +159,14 @@ test('an answer that cannot be read ends the loading, is logged and can be asked
   await Promise.all([list.more(), record.reload()])
   expect([list.rows, record.data]).toEqual([['a'], 1])
 })
+
+test('a page of rows that nobody is to see is passed over', async () => {
+  const pages = [[0], [0, 3], []]
+  const list = usePagedList({
+    load: async (page) => pages[page - 1]!,
+    rows: (rows) => rows,
+    isShown: (row) => row > 0,
+  })
+  await vi.waitFor(() => expect(list.loading).toBe(false))
+  expect(list.rows).toEqual([3])
+})

@@ -11,6 +11,8 @@ export interface PagedListSettings<A, R, Q> {
   /** Asks for a page, counted from 1. */
   load: (pageNo: number, query: Q) => Promise<A>
   rows: (answer: A) => R[]
+  /** Rows that the server counts and nobody is to see. A page of nothing else is passed over. */
+  isShown?: (row: R) => boolean
   /**
    * What tells the rows apart. Rows that others add on the server push some from one page to the next: with a key they
    * show only once.
@@ -52,12 +54,14 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     try {
       const answer = await settings.load(wanted, query)
       if (mine !== turn) return
-      const added = settings.rows(answer)
+      const found = settings.rows(answer)
+      const added = settings.isShown ? found.filter(settings.isShown) : found
       const kept = wanted === 1 ? [] : rows.value.slice(0, starts[wanted - 1])
       starts = [...starts.slice(0, wanted - 1), kept.length]
       rows.value = [...kept, ...without(kept, added)]
       pageNo = wanted
-      ended.value = !added.length || settings.hasMore?.(answer, rows.value.length, wanted) === false
+      ended.value = !found.length || settings.hasMore?.(answer, rows.value.length, wanted) === false
+      if (!added.length && !ended.value) return await load(wanted + 1)
     } catch (error) {
       if (mine !== turn) return
       failure.value = failureText(error, settings.noAnswer)

@@ -51,8 +51,15 @@ export function useLoad<T, Args extends unknown[] = []>(
     data.value = undefined
   }
 
+  /** Forgets a record that holds no longer, and says why. */
+  function fail(reason: string) {
+    clear()
+    failure.value = reason
+  }
+
   return {
     clear,
+    fail,
     reload,
     /** The record; a change made here shows at once, and no answer that may be older undoes it. */
     get data() {

@@ -70,8 +70,15 @@ test.each([
   [addCourses(line({ count: 0.5 }), -1), { count: 0, totalprice: 0 }],
   [
     calculateItemTotalPrice(line({ count: 2, minPrice: 80, discount: 50 }), 'discount'),
-    { freeprice: 40, totalprice: 160 },
+    { freeprice: 40, discount: 80, totalprice: 160 },
   ],
+  // A discount that makes fractions of a cent stays what was agreed.
+  [
+    calculateItemTotalPrice(line({ price: 33.33, discount: 95 }), 'discount'),
+    { freeprice: 1.67, discount: 95 },
+  ],
+  [calculateItemTotalPrice(line({ count: 4, freeprice: 10 }), 'count'), { discount: 97.5 }],
+  [calculateItemTotalPrice(line({ discount: 90, freeprice: 10 }), 'price'), { discount: 100, freeprice: 0 }],
   [
     calculateItemTotalPrice(line({ price: 0, freeprice: 5 }), 'freeprice'),
     { freeprice: 0, discount: 100, totalprice: 0 },

@@ -119,13 +119,14 @@ export function calculateItemTotalPrice<L extends CourseLine | GoodsLine>(line: 
     const realFreeprice = capped(line.realFreeprice)
     return { ...line, max_freeprice, realFreeprice, totalprice: total(realFreeprice) }
   }
-  const off = accMul(amount, accDiv(accSub(100, line.discount), 100))
+  const off = $parseNumber(accMul(amount, accDiv(accSub(100, line.discount), 100)))
   const freeprice = field === 'price' ? 0 : capped(field === 'discount' ? off : line.freeprice)
-  // A line that costs nothing tells no discount: the one before holds until it costs something again.
-  const discount =
-    field === 'freeprice' && amount
-      ? Math.max(0, $parseNumber(accMul(accDiv(accSub(amount, freeprice), amount), 100)))
-      : line.discount
+  // The discount that is shown is the one that is charged, also where a limit cuts what was agreed. A line that costs
+  // nothing tells none: the one before holds until it costs something again.
+  const isAsAgreed = !amount || (field === 'discount' && freeprice === off)
+  const discount = isAsAgreed
+    ? line.discount
+    : Math.max(0, $parseNumber(accMul(accDiv(accSub(amount, freeprice), amount), 100)))
   return { ...line, max_freeprice, freeprice, discount, totalprice: total(freeprice) }
 }
 

@@ -1,5 +1,6 @@
 /** The order that is paid with what goes out. */
 import { computed, watch } from 'vue'
+import type { Fault } from '@/controls/forms/faults'
 import { showModal } from '@/platform/prompts'
 import { $parseNumber, accSub } from '@/shell/numbers'
 import { useCreateOrder, type CourseTerms } from '../building/useCreateOrder'
@@ -16,7 +17,7 @@ interface TransferSettings {
   /** The campus that reviews, and has the stock packages and the classes; the one that sells unless said otherwise. */
   homeOrgId?: () => number
   /** The first thing that is missing or wrong. */
-  fault: () => string | undefined
+  fault: () => Fault | undefined
   create: (papers: OrderPapers, lines: OrderLines) => Promise<{ orderId: number }>
 }
 
@@ -56,10 +57,10 @@ export function useTransfer(
     mayMove: () =>
       showModal({ content: '确认切换转入校区？（切换校区将清空已添加购买项目）', showCancel: true }),
     /** Gifts alone are no order. */
-    faultInLines() {
+    faultInLines(): Fault | undefined {
       const { studentCourses, stockPackages, studentGoods } = lines.value
       const isEmpty = !studentCourses.length && !stockPackages.length && !studentGoods.length
-      return faultInCourses(studentCourses) ?? (isEmpty ? '请选择下单内容' : undefined)
+      return faultInCourses(studentCourses) ?? (isEmpty ? { text: '请选择下单内容', at: ['add'] } : undefined)
     },
     faultInFoot() {
       if (!foot.papers.reviewer.userId) return '请选择门店审核人'

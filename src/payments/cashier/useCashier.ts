@@ -10,7 +10,7 @@ import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
 import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
 import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
-import { noDate, noTime, splitMoment } from '../record/chargeMoment'
+import { momentNow, noDate, noTime, splitMoment } from '../record/chargeMoment'
 import { findPayWays } from '../record/operations'
 import { allocatePrepayments } from '../record/prepayments'
 import { completeOrder, findPrepayments, type Payment, type payOrder } from './operations'
@@ -29,7 +29,11 @@ export interface Bill {
 interface Way {
   chosen: boolean
   money: number | ''
+  /** The user entered the amount himself: then 0 is an amount too. */
+  typed: boolean
 }
+
+const unused = (): Way => ({ chosen: false, money: '', typed: false })
 
 export interface CashierSettings {
   billOf: (order: EduOrder) => Bill
@@ -81,8 +85,8 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
   })
   const usesPrepayments = ref(false)
   const used = shallowRef<Pick<Payment, 'dingJin' | 'dingJins'>>({ dingJin: 0, dingJins: [] })
-  const online = reactive<Way>({ chosen: false, money: '' })
-  const offline = reactive<Way>({ chosen: false, money: '' })
+  const online = reactive(unused())
+  const offline = reactive(unused())
   const receipt = reactive({ day: '', time: '', vouchers: [] as string[] })
 
   const toCover = computed(() => {
@@ -156,7 +160,8 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     allowed.value = ways
     bill.value = billOf(eduOrder)
     used.value = { dingJin: bill.value.dingJin, dingJins: [] }
-    change(receipt, splitMoment(eduOrder.chargeTime))
+    // What the order tells is when the earlier money came.
+    change(receipt, splitMoment(isFirst ? eduOrder.chargeTime : momentNow()))
   }
 
   const form = useForm({
@@ -183,7 +188,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
   async function catchUp() {
     const found = await findOrder().catch(ignoreFailure)
     if (!found || marksOf(found) === marks) return
-    for (const way of [online, offline]) change(way, { chosen: false, money: '' })
+    for (const way of [online, offline]) change(way, unused())
     usesPrepayments.value = false
     await form.record.reload()
   }
@@ -196,8 +201,10 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     const paid = await form.submit()
     if (!paid) return isDoubtful ? undefined : catchUp()
     if (paid !== 'booked' && paid.byQrCode) {
-      const { orderId, orderType } = paid
-      return replace('/pages/enrollPay/onlineCollection', { opType: 1, order_id: orderId, orderType })
+      const code = { opType: 1, order_id: paid.orderId, orderType: paid.orderType }
+      const isShown = await replace('/pages/enrollPay/onlineCollection', code)
+      // Whoever went back before the answer came would make another.
+      return isShown || showModal({ content: '收款码已创建，可在订单的收款记录中打开' })
     }
     await showModal({ content: paid === 'booked' ? alreadyBooked : '收款成功' })
     await replace('/pages/payOrder/list')
@@ -208,8 +215,11 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
   function toggle(way: Way) {
     way.chosen = !way.chosen
     const room = roomFor(way)
-    way.money = !way.chosen ? 0 : room < 0 ? '' : room
+    change(way, { money: !way.chosen ? 0 : room < 0 ? '' : room, typed: false })
   }
+
+  const type = (way: Way, money: number | '') => change(way, { money, typed: true })
+  const brings = ({ money, typed }: Way) => money !== '' && (money > 0 || typed)
 
   /** Takes all prepayments, or none. What is left to pay goes to one way, the QR code before the other. */
   function togglePrepayments() {
@@ -218,6 +228,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     const [first, second] = online.chosen ? [online, offline] : [offline, online]
     first.money = !first.chosen ? 0 : due.value < 0 ? '' : due.value
     second.money = 0
+    first.typed = second.typed = false
   }
 
   const cashier = reactive({
@@ -234,10 +245,11 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     receipt,
     due,
     received,
-    /** What is still owed after this collection. Nothing is said of it before a way is chosen. */
-    arrears: computed(() => (online.chosen || offline.chosen ? less(due.value, received.value) : 0)),
+    /** What is still owed after this collection. Nothing is said of it before a way brings something. */
+    arrears: computed(() => ([online, offline].some(brings) ? less(due.value, received.value) : 0)),
     limitOf: (way: Way) => limit(roomFor(way)),
     toggle,
+    type,
     togglePrepayments,
     settle,
   })

@@ -39,10 +39,11 @@ export function useClassicPayment({ size, orderType, leave }: ClassicPayment) {
     wait: 1000,
     isFinal: ({ code, status }) => code === 0 && status !== 0,
     ended({ status, msg }) {
-      showToast(msg || '订单已完成支付')
       isPaid = status === paid
+      if (!isPaid) return payment.code.fail(msg || '支付未完成，请重新获取收款码')
+      showToast(msg || '订单已完成支付')
       // Time to read it. Under another page the user finishes himself.
-      if (isPaid) setTimeout(() => page === topPage.value && void finish(), 2000)
+      setTimeout(() => page === topPage.value && void finish(), 2000)
     },
   })
   void payment.code.reload()

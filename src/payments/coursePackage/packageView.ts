@@ -51,10 +51,13 @@ export function leftOf(
 
 export function hoursOf({ classcount, count, freecount, left_count, ...one }: CoursePackage) {
   const bought = $parseNumber(accAdd(accMul(classcount, count), freecount))
+  const refunded = $parseNumber(one.refundcount)
+  const transferred = $parseNumber(one.conversioncount)
+  const used = accSub(accSub(accSub(bought, left_count), refunded), transferred)
   return [
     ['购买：', bought],
-    ['退课：', $parseNumber(one.refundcount)],
-    ['消耗：', $parseNumber(accSub(bought, left_count))],
-    ['转课：', $parseNumber(one.conversioncount)],
+    ['退课：', refunded],
+    ['消耗：', $parseNumber(used)],
+    ['转课：', transferred],
   ] as const
 }

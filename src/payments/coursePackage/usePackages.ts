@@ -56,9 +56,9 @@ export function usePackages(
     const isAnswered = await attempt(async () => (msg = (await saveValidity({ detail_id, ...chosen })).msg), {
       tell: inModal,
     })
-    if (!isAnswered) return
+    // Also without an answer: the school may have done it.
     tellChange()
-    await showModal({ content: msg })
+    if (isAnswered) await showModal({ content: msg })
   }
 
   return { packages, attempt, tellChange, changeValidity }

@@ -93,6 +93,7 @@ export function useQrPayment({
 
   const code = useLoad(async () => {
     const answer = await link().catch(orSay('获取支付链接失败!'))
+    if (!answer.content) throw new Complaint('获取支付链接失败!')
     if (answer.content === 'SUCCESS') {
       void ended({ code: 0, status: paid, msg: '' })
       return ''

@@ -7,6 +7,7 @@ test.each([
   ['10:00', '11:30', 45, 90, '2.00'],
   ['09:00', '10:30', 0, 90, '1.50'],
   ['11:00', '10:00', 60, -60, '-1.00'],
+  ['23:00', '00:00', 60, 60, '1.00'],
 ])('from %s to %s by %i minutes', (start, end, duration, minutes, hours) => {
   expect(minutesBetween(start, end)).toBe(minutes)
   expect(lessonHours(minutes, duration)).toBe(hours)

@@ -5,8 +5,11 @@ const minuteOf = (clock: string) => {
   return hours * 60 + minutes
 }
 
-/** From "10:00" to "11:30": 90. Below 0 when the end comes first. */
-export const minutesBetween = (start: string, end: string) => minuteOf(end) - minuteOf(start)
+/** From "10:00" to "11:30": 90. Below 0 when the end comes first; a lesson may end at midnight, "00:00". */
+export function minutesBetween(start: string, end: string): number {
+  const [from, to] = [minuteOf(start), minuteOf(end)]
+  return (from && !to ? 24 * 60 : to) - from
+}
 
 /** Minutes as lesson hours, written with two decimals. A course that doesn't say how long one is counts 60 minutes. */
 export const lessonHours = (minutes: number, duration: number) => (minutes / (duration || 60)).toFixed(2)

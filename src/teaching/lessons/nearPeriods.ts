@@ -2,21 +2,27 @@
 import dayjs from 'dayjs'
 import { computed, ref, watch } from 'vue'
 import { weeksOfMonth } from '@/controls/figures/monthDay'
+import { onShow } from '@/platform/page'
 import { dayAfter, monthAfter, spanOf, today } from '@/shell/days'
 
 export function useNearPeriods() {
   const byMonth = ref(false)
   /** -1 the period before, 0 this one, 1 the next. */
   const step = ref<-1 | 0 | 1>(0)
-  const month = computed(() => monthAfter(today().slice(0, 7), step.value))
+  /** The day that all is reckoned from. A page that was left open overnight moves on when it is shown again. */
+  const present = ref(today())
+  onShow(() => (present.value = today()))
+  const month = computed(() => monthAfter(present.value.slice(0, 7), step.value))
   const days = computed(() => {
     if (byMonth.value) return weeksOfMonth(month.value).map(({ day }) => day)
-    const [sunday] = spanOf('week', dayAfter(today(), 7 * step.value), 0)
+    const [sunday] = spanOf('week', dayAfter(present.value, 7 * step.value), 0)
     return Array.from({ length: 7 }, (_, place) => dayAfter(sunday, place))
   })
   /** The day of a month whose lessons are shown; empty for none. */
   const chosenDay = ref('')
-  watch(days, () => (chosenDay.value = days.value.includes(today()) ? today() : ''), { immediate: true })
+  watch(days, () => (chosenDay.value = days.value.includes(present.value) ? present.value : ''), {
+    immediate: true,
+  })
 
   return {
     byMonth,

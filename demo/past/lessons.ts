@@ -1,0 +1,36 @@
+/** The lessons that are to come, as somebody has planned them. */
+import { weekDay } from '../../src/teaching/lessons/lessonTime'
+import type { School } from '../school'
+import { staffName } from '../shell/people'
+import { schedule } from '../teaching/plans'
+import type { Classroom } from '../teaching/records'
+import { date } from '../time'
+
+/** Four more weeks of a class, from tomorrow on. Weekdays count from 1 for Monday. */
+export function planAhead(
+  school: School,
+  room: Classroom,
+  weekday: number,
+  [start, end]: readonly [string, string],
+): void {
+  const [course] = school.courses.filter(({ id }) => room.courseIds.includes(id))
+  const { id = 0, name = '', duration = 0 } = course ?? {}
+  const teacher = staffName(school, room.teacherId)
+  const slot = {
+    ...{ class_duration: duration, week_index: weekday, week_day: weekDay(weekday) },
+    ...{ teacher_name: teacher, teacher_id: room.teacherId, schedule_location_name: '', student_json: '' },
+    room_name: school.rooms.find((one) => one.id === room.roomId)?.name ?? '',
+    room_id: room.roomId,
+    ...{ class_time: `${start} - ${end}`, start_time: start, stop_time: end },
+    class_hour: JSON.stringify([{ name, id, class_duration: duration, class_hour: 1 }]),
+  }
+  schedule(school, {
+    ...{ course_ids: String(id), course_id: '', course_name: name, schedule_type: '0' },
+    ...{ class_id: room.id, class_name: room.name, class_capacity: room.capacity },
+    ...{ classStudents: room.studentIds.map((student_id) => ({ student_id })), assistants: [] },
+    ...{ sys_org_id: room.orgId, sys_org_name: '', teacher_id: room.teacherId, class_teacher: teacher },
+    ...{ begin_date: date(1), scheduleType: 0, course_count: 4, classTimes: [slot], remark: '' },
+    ...{ open_make_appointment: 1, open_no_student: 0, skipHoliday: 0 },
+    ...{ changeScheduleTimeInfos: {}, commandId: 0 },
+  })
+}
