@@ -159,7 +159,7 @@ function isShown(element: HTMLElement): boolean {
 async function answerFetch(
   school: DemoSchool,
   url: string,
-  { body, headers }: RequestInit,
+  { body, headers }: RequestInit = {},
 ): Promise<Response> {
   const text = String(body ?? '')
   const json = JSON.stringify(headers ?? '').includes('json')

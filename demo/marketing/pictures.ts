@@ -20,7 +20,7 @@ export function draw(
   name: string,
   { title, line, hue, from, leadsTo = '' }: Drawn,
 ): string {
-  const height = from ? 1180 : 960
+  const height = from ? 1180 : 920
   const text = (x: number, y: number, size: number, words: string, more = '') =>
     `<text x="${x}" y="${y}" font-size="${size}" ${more}>${words.replace(/[&<]/g, (sign) => `&#${sign.charCodeAt(0)};`)}</text>`
   const foot = from

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { openApp } from '~/tests/openApp'
+
+const counts = 'socket/findCountByActive'
+
+test('a broadcast is filled for the product and the kind chosen last, and follows the promised money', async () => {
+  const app = await openApp('/pages/copyGroupData/copyGroupData')
+  const text = () => app.valueOf('播报内容')
+  await app.tap('今天校区成团')
+  await app.sees('请选择商品')
+  expect(app.sent(counts)).toEqual([])
+
+  await app.tap('请选择活动')
+  await app.tap('三人拼团：两节体验课')
+  await expect.poll(text).toContain('累计成团')
+  const release = app.school.hold('socket/findOrgRankingByActive')
+  await app.tap('今天校区开团')
+  await app.tap('时段个人成团')
+  await expect.poll(text).toContain('个人成团，奖金池：0元')
+  release()
+  await app.settle()
+  expect(text()).toContain('个人成团')
+  expect(app.sent(counts).at(-1)).toMatchObject({ id: '3111', starttime: expect.stringMatching(/ 14:00$/) })
+
+  await app.fill('时段奖金池', '300')
+  expect(text()).toContain('奖金池：300元')
+})
