@@ -11,6 +11,10 @@ export interface Score {
 /** How many stars there are where nothing else is said. */
 export const usualScale = 5
 
+/** Older comments were scored in ten. */
+export const scaleOf = ({ rating, scores }: Pick<Comment, 'rating' | 'scores'>) =>
+  Math.max(rating, ...scores.map(({ value }) => value)) > usualScale ? 10 : usualScale
+
 export const newComment = () => ({
   id: 0,
   teacherName: '',

@@ -60,11 +60,19 @@ test('the rate leads to the lists behind its figures', async () => {
   await app.tap('确定')
   await app.sees('老师：周雨薇')
   await expect.poll(() => app.sent(path).at(-1)?.coachmanId).toBe('23')
+  await app.tap('星河湾校区')
+  await app.tap('大学城校区')
+  await app.tap('确定')
   await app.tap('家长回评次数')
   await expect
     .poll(() => decodeURIComponent(app.at()))
     .toContain('tabnum=2&type=headmaster&sti=2&coachmanId=23')
   await app.sees('周雨薇')
+  const { orgIds } = app.sent(path).at(-1)!
+  expect(orgIds).not.toBe('11')
+  await expect
+    .poll(() => app.sent('uniapp/evaluation/findEvaluationReplysByRange').at(-1)?.org_ids)
+    .toBe(orgIds)
   const asked = app.sent(path).length
   changedData({ comment: true })
   app.back()

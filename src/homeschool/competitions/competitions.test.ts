@@ -62,12 +62,19 @@ test('a competition is saved with its students, whose results can then be record
   await app.sees('成绩详情')
 })
 
-test('a result that is saved again keeps its picture', async () => {
+test('a result that is saved again keeps its picture, and is no award unless somebody says so', async () => {
   const record = '/pages/recordResults/recordResults?comm=0&pagenum=1&competiton_id=18001&stu_id=1001'
   const app = await openApp(record)
   await expect.poll(() => app.valueOf('成绩')).toBe('获得小学组一等奖。')
   await app.tap('提交')
+  await app.sees('请选择获奖情况')
+  await app.tap('否')
+  await app.tap('提交')
   await app.sees('保存成功。')
   const [sent] = app.sent('uniapp/competition/saveStudentData')
-  expect(JSON.parse(sent!.data!)).toMatchObject({ get_award_img: 'static/growth/3.png', stu_id: '1001' })
+  expect(JSON.parse(sent!.data!)).toMatchObject({
+    sexactive: 1,
+    get_award_img: 'static/growth/3.png',
+    stu_id: '1001',
+  })
 })

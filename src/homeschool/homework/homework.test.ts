@@ -26,8 +26,16 @@ test.each([
   ],
   [{ isTimed: false, reminds: false, remindAt: '2026-03-05 11:00' }, '交作业提醒时间不能早于当前时间'],
   [{ isTimed: false, publishAt: '2026-03-01 16:30' }, undefined],
+  // A plan of check-ins shows neither.
+  [{ kind: 1, publishAt: '2026-03-01 16:30', dueAt: '2026-03-01 17:30' }, undefined],
 ])('%o is told as %s', (change, told) => {
-  expect(wrongWith({ ...whole, ...change }, '2026-03-05 12:00')).toBe(told)
+  expect(wrongWith({ ...whole, ...change }, undefined, '2026-03-05 12:00')).toBe(told)
+})
+
+test('a homework that was published can still be changed, but not be published in the past', () => {
+  const now = '2026-03-05 16:45'
+  expect(wrongWith({ ...whole, title: '背诵' }, whole, now)).toBeUndefined()
+  expect(wrongWith({ ...whole, publishAt: '2026-03-05 16:40' }, whole, now)).toBe('发布日期不能早于当前时间')
 })
 
 test('what the server leaves out keeps its usual value', () => {

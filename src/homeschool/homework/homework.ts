@@ -61,16 +61,28 @@ export function readHomework({ data, list, studentList }: HomeworkAnswer): Homew
   }
 }
 
-/** The times of a single homework count for a plan too, though its form does not show them. */
-export function wrongWith(homework: Homework, now = dayjs().format('YYYY-MM-DD HH:mm')): string | undefined {
-  const { title, content, targets, isTimed, publishAt, dueAt, remindAt } = homework
+/**
+ * The first thing wrong with a homework. Of its times those count that its form shows; one that stands as it was `stored`
+ * may have passed.
+ */
+export function wrongWith(
+  homework: Homework,
+  stored?: Homework,
+  now = dayjs().format('YYYY-MM-DD HH:mm'),
+): string | undefined {
+  const { title, content, targets, publishAt } = homework
   if (!title) return '请输入作业标题'
   if (!content) return '请输入作业内容'
   if (!targets.length) return '布置对象不能为空'
-  if (isTimed && publishAt <= now) return '发布日期不能早于当前时间'
-  const [start, named] = isTimed ? [publishAt, '发布日期'] : [now, '当前时间']
-  if (dueAt <= start) return `截止提交日期不能早于${named}`
-  if (remindAt <= start) return `交作业提醒时间不能早于${named}`
+  const isSingle = homework.kind === 0
+  const isTimed = isSingle && homework.isTimed
+  const hasPassed = (name: 'publishAt' | 'dueAt' | 'remindAt') =>
+    homework[name] <= now && homework[name] !== stored?.[name]
+  if (isTimed && hasPassed('publishAt')) return '发布日期不能早于当前时间'
+  const isEarly = (name: 'dueAt' | 'remindAt') => (isTimed ? homework[name] <= publishAt : hasPassed(name))
+  const named = isTimed ? '发布日期' : '当前时间'
+  if (isSingle && isEarly('dueAt')) return `截止提交日期不能早于${named}`
+  if (isEarly('remindAt')) return `交作业提醒时间不能早于${named}`
   return undefined
 }
 
