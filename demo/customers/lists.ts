@@ -6,7 +6,7 @@ import { accAdd } from '../../src/shell/numbers'
 import { isHeld } from '../orders/packages'
 import { pageOf, reply, type Call, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { attendeesOf } from '../teaching/lessons'
+import { hoursTaken } from '../teaching/lessons'
 import { careFor, isOwned } from './care'
 import type { Customer } from './records'
 
@@ -28,7 +28,13 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
   const followUpsOf = byStudent(followUps)
   const lessonsOf = byStudent(
     lessons.flatMap((lesson) =>
-      attendeesOf(lesson).map((studentId) => ({ studentId, startTime: lesson.startTime })),
+      lesson.places
+        .filter(({ status }) => status >= 0)
+        .map((place) => ({
+          studentId: place.studentId,
+          startTime: place.status === 0 ? lesson.startTime : '',
+          hours: hoursTaken(lesson, place),
+        })),
     ),
   )
   const names = new Map(staff.map(({ userId, trueName }) => [userId, trueName]))
@@ -36,7 +42,8 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
 
   return (customer: Customer) => {
     const bought = packagesOf.get(customer.id) ?? []
-    const attended = lessonsOf.get(customer.id) ?? []
+    const counted = lessonsOf.get(customer.id) ?? []
+    const attended = counted.filter(({ startTime }) => startTime)
     const stopTime = latest(attended.map(({ startTime }) => startTime))
     const pause = Math.floor((Date.now() - Date.parse(stopTime)) / 86_400_000)
     return {
@@ -44,7 +51,7 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
       studentType: String(customer.studentType),
       sex: Number(customer.sex),
       follows: [...staffOf(customer.mainOwners, 1), ...staffOf(customer.followers, 0)],
-      attendanceTotal: String(attended.length),
+      attendanceTotal: String(counted.reduce((sum, { hours }) => accAdd(sum, hours), 0)),
       sumClasscount: String(bought.reduce((sum, { left }) => accAdd(sum, left), 0)),
       countAttendance: String(attended.length),
       maxValidityTime: latest(bought.map(({ validityTime }) => validityTime)),

@@ -39,7 +39,8 @@ function lessonRow(school: School, lesson: Lesson, student: number) {
     ...describeLesson(school, lesson),
     student_status: status,
     class_hour: hours,
-    course_detail: packageFor(school, lesson, student)?.packageName,
+    // Only who was there gave hours of a package.
+    course_detail: hours ? packageFor(school, lesson, student)?.packageName : '',
     create_time: status < 0 ? '' : countedAt(lesson, place),
     record_state: hours ? 0 : 1,
   }

@@ -130,7 +130,7 @@ export default [
     const campuses = fields.orgIds.split(',').map(Number)
     const rows = school.homework
       .filter(({ orgId, kind }) => campuses.includes(orgId) && kind === Number(fields.type))
-      .filter(({ kind, dueAt, planEnd }) => (kind ? planEnd : dueAt) >= fields.start_date)
+      .filter((one) => (one.kind ? one.planEnd : one.dueAt) >= fields.start_date || awaitsGrades(one))
       .filter(
         ({ title, groupName }) =>
           title.includes(fields.titleSearch) && groupName.includes(fields.classNameSearch),
@@ -209,6 +209,9 @@ export default [
 /** Without those of students whom the homework no longer goes to. */
 const submissionsOf = ({ handedIn, studentIds }: Homework) =>
   handedIn.filter(({ studentId }) => studentIds.includes(studentId))
+
+/** Past its deadline a homework stays until all that was handed in is graded. */
+const awaitsGrades = (one: Homework) => submissionsOf(one).some(({ rating }) => !rating)
 
 function submissionOf({ homework }: School, id: string) {
   for (const one of homework) {

@@ -171,7 +171,12 @@ export function addPayment(school: School, order: Order, paid: Partial<PayRecord
 function bookOrder(school: School, { id: orderId, content, createtime, creatorId }: Order): void {
   const student = customerOf(school, content.studentid)
   const isFirst = student.studentType !== 2
-  if (isFirst) Object.assign(student, { studentType: 2, studyStatus: 1 })
+  if (isFirst) {
+    // Who followed the lead is responsible for the student.
+    const [keeper = creatorId, ...others] = [...student.mainOwners, ...student.followers]
+    const care = student.mainOwners.length ? {} : { mainOwners: [keeper], followers: others }
+    Object.assign(student, { studentType: 2, studyStatus: 1, ...care })
+  }
   for (const line of content.studentCourses) {
     const hours = accMul(line.count, line.classcount)
     const bought: CoursePackage = {

@@ -9,6 +9,7 @@ import {
   shallowRef,
   type InjectionKey,
 } from 'vue'
+import { onChangedData } from '@/shell/changedData'
 import type { ActiveOrg } from '@/shell/session'
 import type { findKeyChoice } from './boards/operations'
 
@@ -59,6 +60,17 @@ export function useBench(): Bench {
   const bench = inject(key)
   if (!bench) throw new Error('Only the workbench has home blocks')
   return bench
+}
+
+/**
+ * Figures stay while nothing happens. Whatever the user saves may change them: they load anew when he comes back to the
+ * workbench.
+ */
+export function onFiguresChanged(load: Load): void {
+  const { loads } = useBench()
+  const counted = { customer: true, order: true, coursePackage: true, class: true, lesson: true } as const
+  const others = { application: true, voucher: true, comment: true, homework: true, stock: true } as const
+  onChangedData({ ...counted, ...others }, () => loads.has(load) && load('renew'))
 }
 
 /** A block loads whenever it comes to stand on the workbench, and again whenever that loads its blocks. */

@@ -126,8 +126,10 @@ test('nothing can be saved before the catalogue is there, and a refused save kee
   await app.tap('周日')
   await app.tap('保存')
   await app.sees('您没有修改标签的权限')
+  await app.tap('确定')
   app.school.switches = {}
   await app.tap('保存')
+  await app.sees('提交成功。')
   await app.tap('确定')
   await expect.poll(app.stack).toEqual(['/beneath'])
   expect(app.sent(save)[1]).toEqual(app.sent(save)[0])
