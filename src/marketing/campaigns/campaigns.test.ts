@@ -30,6 +30,7 @@ test('an answer for another kind of campaign comes too late, and the leader coun
   await app.sees('亲子门票')
   const release = app.school.hold(sales)
   await app.tap('在线报课')
+  expect(app.sent(sales).at(-1)).toMatchObject({ giftBagType: '3', startTm: '2024-03-04 00:00:00' })
   await app.tap('拼团')
   await app.sees('团长：王姐')
   release()
