@@ -187,7 +187,7 @@ export const nextId = (records: { id: number }[], first = 0) =>
 /** To the cent. */
 export const sumOf = (amounts: number[]) => $parseNumber(amounts.reduce((all, one) => all + one, 0))
 
-const json = (answer: AnswerEnvelope): DemoAnswer => ({
+const json = (answer: AnswerEnvelope | unknown[]): DemoAnswer => ({
   status: 200,
   type: 'application/json; charset=utf-8',
   body: JSON.stringify(answer),
@@ -255,7 +255,9 @@ export class DemoSchool {
       const call = { school: this.records, fields, user: user as Staff, url: new URL(url, address), file }
       const whole = known.answer(call)
       const answer = this.switches.cold ? (chill(known.example, whole) as AnswerEnvelope) : whole
-      return known.picture ? svg(String(answer.picture)) : json({ [known.flag]: 0, ...answer })
+      if (known.picture) return svg(String(answer.picture))
+      // A bare list has no place for a flag.
+      return json(Array.isArray(answer) ? answer : { [known.flag]: 0, ...answer })
     } catch (error) {
       if (error instanceof Refused) return json({ [known.flag]: error.code, msg: error.msg })
       throw error

@@ -30,7 +30,8 @@ export default {
     })),
     reply(findReviewerPage, ({ school, fields }) => {
       const everywhere = school.campuses.map(({ orgId }) => orgId).join()
-      const found = staffOf(school, fields.allOrg === '1' ? everywhere : fields.orgIds, fields.searchData)
+      const orgIds = fields.allOrg === '1' ? everywhere : (fields.orgIds ?? everywhere)
+      const found = staffOf(school, orgIds, fields.searchData)
       const reviewers = found.filter(({ roleIds }) => mayReview(school, roleIds, fields.resourceName))
       const wanted = Number(fields.roleId)
       const rows = reviewers.filter(({ roleIds }) => !wanted || roleIds.includes(wanted))

@@ -182,7 +182,10 @@ export default [
   }),
   reply(building.findShopGoods, ({ school, fields }) => {
     const found = goodsOf(school).filter(
-      ({ name, typeName }) => name.includes(fields.shopLibName) && typeName.includes(fields.shopTypeName),
+      ({ name, typeName, mayBeGift }) =>
+        name.includes(fields.shopLibName) &&
+        typeName.includes(fields.shopTypeName) &&
+        (mayBeGift || fields.allow_forfree === '0'),
     )
     const rows = found
       .filter(({ name }, place) => found.findIndex((one) => one.name === name) === place)

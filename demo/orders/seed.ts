@@ -148,7 +148,7 @@ const makeGoodsLines = (customers: Customer[]): GoodsLine[] =>
       studentId,
       orderId: 9001 + place,
       goodname: pick(['美术工具箱', '训练服套装', '编程教材'], place + row),
-      shopFormat: pick(['', '蓝色 120cm', ''], place + row),
+      shopFormat: pick(['', '蓝色:120cm', ''], place + row),
       count: 1 + (row % 2),
       price: pick([168, 239, 58], place + row),
       refund_state: 0,

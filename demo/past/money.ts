@@ -88,12 +88,12 @@ export function payBills(school: School, { between }: Chance): void {
   }
 }
 
-/** Buys what has run short. */
+/** Buys what is running short. What is owed to buyers already is the stock keeper's to see to. */
 export function fillShelves(school: School, { between }: Chance): void {
   const short = stockAt(
     school,
     school.campuses.map(({ orgId }) => orgId),
-  ).filter(({ amount }) => amount < 5)
+  ).filter(({ amount }) => amount >= 0 && amount < 5)
   const documentId = nextDocument(school)
   for (const { goods, warehouseId } of short)
     addStockLine(school, {

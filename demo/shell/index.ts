@@ -45,6 +45,7 @@ const tenant = (url: URL) => new URL('/xinghe/Norvance-app/', url).href
 
 export function sessionOf(school: School, user: Staff, base: string) {
   const orgs = school.campuses.filter(({ orgId }) => user.orgIds.includes(orgId))
+  const roles = school.roles.filter(({ roleId }) => user.roleIds.includes(roleId))
   return {
     userId: user.userId,
     trueName: user.trueName,
@@ -56,10 +57,10 @@ export function sessionOf(school: School, user: Staff, base: string) {
     simpleSign: `sign-${user.userId}`,
     imgBasePath: base,
     firstOrgId: orgs[0]?.orgId,
-    roles: school.roles.filter(({ roleId }) => user.roleIds.includes(roleId)),
+    roles,
     orgs,
     masterOrgs: user.roleIds.includes(1) ? orgs : [],
-    authors: [],
+    authors: [...new Set(roles.flatMap(({ authors }) => authors))],
   }
 }
 

@@ -1,9 +1,12 @@
 /** The goods as orders offer them. */
 import type { School } from '../school'
+import { knownGoods } from './stock'
 
-export const goodsOf = ({ goods }: School) =>
-  goods.map(({ format: shopFormatStr, ...one }) => ({
+export const goodsOf = (school: School) => {
+  const offered = knownGoods(school).filter(({ isOnSale }) => isOnSale)
+  return offered.map(({ format: shopFormatStr, ...one }) => ({
     ...one,
     shopFormatStr,
-    formatCount: goods.filter(({ name }) => name === one.name).length,
+    formatCount: offered.filter(({ name }) => name === one.name).length,
   }))
+}

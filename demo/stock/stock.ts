@@ -3,6 +3,8 @@ import { nextId, type School } from '../school'
 import { now } from '../time'
 import type { Goods, StockLine, Warehouse } from './records'
 
+export const idsOf = (text: string) => text.split(',').map(Number)
+
 /** The warehouse of a campus that its sales come from. */
 export const warehouseAt = ({ warehouses }: School, orgId: number): Warehouse | undefined =>
   warehouses.find((one) => one.orgId === orgId)
@@ -37,6 +39,9 @@ export function moveSold(
   }
 }
 
+/** What a line adds to the stock. Goods on their way have left one campus and not reached the other. */
+const countedIn = ({ state, amount }: StockLine) => (state === 1 || (state === 2 && amount < 0) ? amount : 0)
+
 export interface StockAmount {
   orgId: number
   warehouseId: number
@@ -45,17 +50,39 @@ export interface StockAmount {
   amount: number
 }
 
-/** How many pieces of everything lie in each warehouse of some campuses: the sum of the lines that hold. */
-export function stockAt({ warehouses, goods, stockLines }: School, orgIds: readonly number[]): StockAmount[] {
-  return warehouses
+/** Goods that can still be bought and sold. */
+export const knownGoods = ({ goods }: School) => goods.filter(({ isDeleted }) => !isDeleted)
+
+/** How many pieces of everything lie in each warehouse of some campuses: the sum of its lines. */
+export function stockAt(school: School, orgIds: readonly number[]): StockAmount[] {
+  return school.warehouses
     .filter(({ orgId }) => orgIds.includes(orgId))
     .flatMap(({ id: warehouseId, orgId }) => {
       const sums = new Map<number, number>()
-      for (const line of stockLines)
-        if (line.warehouseId === warehouseId && line.state === 1)
-          sums.set(line.goodsId, (sums.get(line.goodsId) ?? 0) + line.amount)
-      return goods
-        .filter(({ id }) => sums.has(id))
-        .map((one) => ({ orgId, warehouseId, goods: one, amount: sums.get(one.id)! }))
+      for (const line of school.stockLines)
+        if (line.warehouseId === warehouseId)
+          sums.set(line.goodsId, (sums.get(line.goodsId) ?? 0) + countedIn(line))
+      return knownGoods(school).map((one) => ({
+        ...{ orgId, warehouseId, goods: one, amount: sums.get(one.id) ?? 0 },
+      }))
     })
+}
+
+/** Sales of goods that were not there, with how many pieces of each are still missing. Whoever bought last has to wait. */
+export function shortagesAt(
+  school: School,
+  orgIds: readonly number[],
+): { sale: StockLine; missing: number }[] {
+  return stockAt(school, orgIds).flatMap(({ warehouseId, goods, amount }) => {
+    let missing = -amount
+    const sales = school.stockLines.filter(
+      ({ kind, state, ...line }) =>
+        kind === 5 && state === 1 && line.warehouseId === warehouseId && line.goodsId === goods.id,
+    )
+    return sales.reverse().flatMap((sale) => {
+      const part = Math.min(missing, -sale.amount)
+      missing -= Math.max(0, part)
+      return part > 0 ? [{ sale, missing: part }] : []
+    })
+  })
 }

@@ -1,10 +1,8 @@
-/** What the workbench shows of customers and stock. */
-import { findStock, findStockSold } from '../../src/stock/data'
+/** What the workbench shows of customers. */
 import * as blocks from '../../src/workbench/blocks/operations'
 import { rowsFor, type ListRow } from '../customers/lists'
-import { pageOf, reply, type School } from '../school'
+import { pageOf, reply } from '../school'
 import { introducersAt } from './figures'
-import { stockAt } from '../stock/stock'
 
 const inTab: ((row: ListRow) => boolean)[] = [
   ({ studentType }) => studentType === '0',
@@ -25,38 +23,6 @@ function sorted(rows: ListRow[], tab: string, code: string): ListRow[] {
     : rows.sort(byNewest(({ createTime }) => createTime))
 }
 
-interface Amounts {
-  product_name: string
-  product_format: string
-  amount: number
-}
-
-/** One line for each goods name, or for each of its formats. */
-function addUp(lines: Amounts[], fields: Record<'duoGuiGeIndex' | 'productNameSearch', string>): Amounts[] {
-  const sums = new Map<string, Amounts>()
-  for (const line of lines) {
-    if (!line.product_name.includes(fields.productNameSearch)) continue
-    const product_format = fields.duoGuiGeIndex === '0' ? line.product_format : ''
-    const key = `${line.product_name}/${product_format}`
-    const amount = (sums.get(key)?.amount ?? 0) + line.amount
-    sums.set(key, { ...line, product_format, amount })
-  }
-  return [...sums.values()]
-}
-
-function soldLines({ goodsLines, customers }: School, orgIds: number[]): Amounts[] {
-  return goodsLines
-    .filter(({ studentId }) => {
-      const buyer = customers.find(({ id }) => id === studentId)
-      return buyer && orgIds.includes(buyer.org_id)
-    })
-    .map(({ goodname, shopFormat, count }) => ({
-      product_name: goodname,
-      product_format: shopFormat,
-      amount: -count,
-    }))
-}
-
 const idsOf = (text: string) => text.split(',').map(Number)
 
 export default [
@@ -75,17 +41,5 @@ export default [
       page: { ...pageOf(rows, pageNo, pageSize), page: Number(pageNo) },
       ...{ count0, count1, count2, count3, count4 },
     }
-  }),
-  reply(findStock, ({ school, fields }) => {
-    const here = stockAt(school, idsOf(fields.orgids)).map(({ goods, amount }) => ({
-      product_name: goods.name,
-      product_format: goods.format,
-      amount,
-    }))
-    return { data: addUp(here, fields).map((line) => ({ ...line, total_amount: line.amount })) }
-  }),
-  reply(findStockSold, ({ school, fields }) => {
-    const sold = soldLines(school, idsOf(fields.orgids))
-    return { data: addUp(sold, fields).map((line) => ({ ...line, checkOutAmount: line.amount })) }
   }),
 ]

@@ -32,6 +32,7 @@ export interface OrgListSettings<Q, A, R, F> {
   rows: (answer: A) => R[]
   hasMore?: (answer: A, loaded: number, pages: number) => boolean
   key?: (row: R) => unknown
+  isShown?: (row: R) => boolean
   /** Counts to show, by name. They are kept when this fails. */
   count?: (query: Q) => Promise<Record<string, string>>
   /** What the list is filtered by before the drawer was used. */

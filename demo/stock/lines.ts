@@ -1,0 +1,176 @@
+/** Goods that came in or left, as lists show them, and who decides about them. */
+import { returnTypeName } from '../../src/stock/record/stockUtil'
+import * as documents from '../../src/stock/documents/operations'
+import * as record from '../../src/stock/record/operations'
+import { findStockTotals } from '../../src/stock/shelves/operations'
+import { orderNumber } from '../orders/orders'
+import { pageOf, Refused, reply, type School } from '../school'
+import { staffName } from '../shell/people'
+import { now } from '../time'
+import type { StockLine } from './records'
+import { idsOf, shortagesAt, stockAt } from './stock'
+
+const warehouseOf = ({ warehouses, campuses }: School, id?: number) => {
+  const warehouse = warehouses.find((one) => one.id === id)
+  const campus = campuses.find(({ orgId }) => orgId === warehouse?.orgId)
+  return { orgId: campus?.orgId, orgName: campus?.orgName, name: warehouse?.name }
+}
+
+/** How many pieces of some goods lie in a warehouse. */
+export function leftOf(school: School, warehouseId: number, goodsId: number): number {
+  const { orgId } = warehouseOf(school, warehouseId)
+  const stock = stockAt(school, [orgId!])
+  return stock.find((one) => one.warehouseId === warehouseId && one.goods.id === goodsId)?.amount ?? 0
+}
+
+export function describeLine(school: School, line: StockLine) {
+  const goods = school.goods.find(({ id }) => id === line.goodsId)!
+  const own = warehouseOf(school, line.warehouseId)
+  const other = warehouseOf(school, line.otherWarehouseId)
+  const order = school.orders.find(({ id }) => id === line.orderId)
+  return {
+    ...{
+      id: line.id,
+      stock_id: line.documentId,
+      number: `KC${line.documentId}${line.createTime.slice(0, 10)}`,
+    },
+    ...{ type: line.kind, verify_status: line.state, amount: line.amount, cost_price: line.unitPrice },
+    ...{ product_id: goods.id, product_name: goods.name, typeName: goods.typeName },
+    ...{ product_format: goods.pairs, shopFormatStr: goods.format },
+    totalCount: leftOf(school, line.warehouseId, line.goodsId),
+    ...{ org_id: own.orgId, org_name: own.orgName, warehouse_name: own.name },
+    ...{ target_org_id: other.orgId, target_org_name: other.orgName, target_warehouse_name: other.name },
+    order_num: order && orderNumber(order),
+    ...{ creator_name: staffName(school, line.creatorId), create_time: line.createTime },
+    ...{ findTimeStr: line.day ?? line.createTime, createTimeStr: line.createTime, remark: line.remark },
+    verify_name: line.verifyTime && staffName(school, line.verifierId),
+    verifyTimeStr: line.verifyTime,
+  }
+}
+
+/** Kinds by the place at which filters name them. */
+const business = ['', '采购入库', '普通出库', '盘点', '销售出库', '调拨出库', '调拨入库']
+
+type Wanted = { [Name in keyof record.LineFields]: string }
+
+function isWanted(school: School, line: StockLine, fields: Wanted): boolean {
+  const { name, pairs, format } = school.goods.find(({ id }) => id === line.goodsId)!
+  const kind = returnTypeName(line.kind, 0)
+  const day = line.createTime.slice(0, 10)
+  return [
+    idsOf(fields.orgids).includes(warehouseOf(school, line.warehouseId).orgId!),
+    name.includes(fields.productNameSearch),
+    pairs.includes(fields.shopFormatName) || format.includes(fields.shopFormatName),
+    fields.duoGuiGeIndex === '0' || (fields.duoGuiGeIndex === '1') === Boolean(pairs),
+    !(Number(fields.yewuTypeIndex) > 0) || kind === business[Number(fields.yewuTypeIndex)],
+    !fields.starttime || day >= fields.starttime,
+    !fields.endtime || day <= fields.endtime,
+    fields.creatorid === '0' || line.creatorId === Number(fields.creatorid),
+  ].every(Boolean)
+}
+
+const byNewest = (a: StockLine, b: StockLine) => b.createTime.localeCompare(a.createTime) || b.id - a.id
+
+/** What is on its way to another campus still waits for it. */
+const states: Record<string, number[]> = { 0: [0, 2], 1: [1], [-1]: [-1] }
+
+const linesFor = (school: School, fields: Wanted, status = fields.verifyStatus) =>
+  school.stockLines
+    .filter(({ state }) => states[status]?.includes(state))
+    .filter((line) => isWanted(school, line, fields))
+    .sort(byNewest)
+
+export function lineOf({ stockLines }: School, id: string | number): StockLine {
+  const line = stockLines.find((one) => one.id === Number(id))
+  if (!line) throw new Refused('明细不存在或已撤销')
+  return line
+}
+
+/** Both sides of a transfer of the same goods: neither can be decided without the other. */
+const wholeOf = ({ stockLines }: School, line: StockLine) =>
+  line.otherWarehouseId
+    ? stockLines.filter(
+        ({ documentId, goodsId }) => documentId === line.documentId && goodsId === line.goodsId,
+      )
+    : [line]
+
+/** The lines that some ids name, with the other side of each transfer, each once. */
+function namedBy(school: School, ids: string): StockLine[][] {
+  const wholes = idsOf(ids).map((id) => wholeOf(school, lineOf(school, id)))
+  return wholes.filter(([first], place) => wholes.findIndex(([one]) => one === first) === place)
+}
+
+function verify(school: School, ids: string, status: 1 | -1 | 3, verifierId: number): void {
+  const named = namedBy(school, ids)
+  const arrived = idsOf(ids).some((id) => {
+    const { kind, state } = lineOf(school, id)
+    return kind === 6 && state === 2
+  })
+  if (arrived && status !== 3) throw new Refused('已发货，请等待收货方收货')
+  const isOpen = ({ state }: StockLine) => (status === 3 ? state === 1 : state === 0 || state === 2)
+  if (!named.flat().every(isOpen)) throw new Refused('明细已处理，请刷新后再试')
+  for (const lines of named)
+    for (const line of lines) {
+      // Approved goods first travel; they arrive when the other campus has them.
+      const state = status === 1 && line.otherWarehouseId && !line.state ? 2 : status
+      Object.assign(line, { state, verifierId, verifyTime: now() })
+    }
+}
+
+export default [
+  reply(record.findStockLines, ({ school, fields }) => {
+    // One line is asked for by its id alone.
+    const { id } = fields as { id?: string }
+    if (id) return { data: [describeLine(school, lineOf(school, id))], total: 1 }
+    const found = linesFor(school, fields)
+    return {
+      data: pageOf(found, fields.page, fields.pagesize).data.map((line) => describeLine(school, line)),
+      total: found.length,
+      countVerifyTotal: linesFor(school, fields, '0').length,
+      countNoVerifyTotal: linesFor(school, fields, '1').length,
+    }
+  }),
+  reply(findStockTotals, ({ school, fields }) => {
+    const amounts = linesFor(school, fields).map(({ amount }) => amount)
+    const sum = (some: number[]) => some.reduce((all, one) => all + one, 0)
+    return {
+      data: {
+        stockinTotalAmount: sum(amounts.filter((one) => one > 0)),
+        stockoutTotalAmount: sum(amounts.filter((one) => one < 0)),
+        stockitemTotalAmount: sum(amounts),
+      },
+    }
+  }),
+  reply(record.findShortages, ({ school, fields }) => {
+    const found = shortagesAt(school, idsOf(fields.orgids))
+      .filter(({ sale }) => !fields.ids || idsOf(fields.ids).includes(sale.id))
+      .filter(({ sale }) => isWanted(school, sale, fields))
+      .sort((a, b) => byNewest(a.sale, b.sale))
+    return {
+      data: pageOf(found, fields.page, fields.pagesize).data.map(({ sale, missing }) => ({
+        ...describeLine(school, sale),
+        amount: -missing,
+      })),
+    }
+  }),
+  reply(record.verifyLines, ({ school, fields, user }) => {
+    verify(school, fields.ids, Number(fields.verifyStatus) as 1 | -1 | 3, user.userId)
+    if (fields.verifyText)
+      for (const line of namedBy(school, fields.ids).flat())
+        line.remark = [line.remark, `驳回意见：${fields.verifyText}`].filter(Boolean).join('；')
+    return {}
+  }),
+  reply(documents.withdrawLines, ({ school, fields }) => {
+    const named = namedBy(school, fields.ids).flat()
+    if (named.some(({ state }) => state !== 0)) throw new Refused('明细已审核，不能撤销')
+    school.stockLines = school.stockLines.filter((line) => !named.includes(line))
+    return {}
+  }),
+  reply(documents.findDocument, ({ school, fields }) => ({
+    data: school.stockLines
+      .filter(
+        ({ documentId, kind }) => documentId === Number(fields.stockid) && kind === Number(fields.yewuType),
+      )
+      .map((line) => describeLine(school, line)),
+  })),
+]

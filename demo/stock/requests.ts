@@ -1,0 +1,144 @@
+/** Goods that one campus asks another for. */
+import * as requests from '../../src/stock/requests/operations'
+import { nextId, pageOf, read, Refused, reply, type School } from '../school'
+import type { Staff } from '../shell/records'
+import { now } from '../time'
+import { leftOf } from './lines'
+import type { GoodsRequest, RequestedGoods } from './records'
+import { addStockLine, idsOf, nextDocument } from './stock'
+
+const orgIdOf = ({ warehouses }: School, warehouseId: number) =>
+  warehouses.find(({ id }) => id === warehouseId)!.orgId
+
+function describe(school: School, { id, supplierId, state, lines, createTime, remark }: GoodsRequest) {
+  const orgId = orgIdOf(school, supplierId)
+  return {
+    ...{ id, verify_status: state, create_time: createTime, verifyText: remark, warehouse_id: supplierId },
+    amount: lines.reduce((sum, { count }) => sum + count, 0),
+    orgname: school.campuses.find((one) => one.orgId === orgId)?.orgName,
+  }
+}
+
+function describeLine(school: School, { supplierId }: GoodsRequest, line: RequestedGoods) {
+  const goods = school.goods.find(({ id }) => id === line.goodsId)!
+  const orgId = orgIdOf(school, supplierId)
+  return {
+    ...{ id: line.id, amount: -line.count, verify_status: line.state },
+    ...{ product_name: goods.name, product_format: goods.pairs },
+    org_name: school.campuses.find((one) => one.orgId === orgId)?.orgName,
+  }
+}
+
+function requestOf({ goodsRequests }: School, id: string | number): GoodsRequest {
+  const request = goodsRequests.find((one) => one.id === Number(id))
+  if (!request) throw new Refused('申请不存在或已撤销', -1)
+  return request
+}
+
+type Wanted = Record<'productNameSearch' | 'orgid' | 'warehouseId', string> & { orgids?: string }
+
+/** Those that some campuses or a warehouse are to send; else those of the campuses that the user works at. */
+function isWanted(school: School, user: Staff, request: GoodsRequest, fields: Wanted): boolean {
+  const isNamed = request.lines.some(({ goodsId }) => {
+    const { name, format } = school.goods.find(({ id }) => id === goodsId)!
+    return `${name} ${format}`.includes(fields.productNameSearch)
+  })
+  if (!isNamed) return false
+  if (fields.orgids) return idsOf(fields.orgids).includes(orgIdOf(school, request.supplierId))
+  const isOwn = user.orgIds.includes(orgIdOf(school, request.warehouseId))
+  return fields.warehouseId === '0' ? isOwn : request.supplierId === Number(fields.warehouseId)
+}
+
+/** The goods stand on the other shelf as soon as the supplier has agreed. */
+function send(school: School, request: GoodsRequest, lines: RequestedGoods[], verifierId: number): void {
+  const { warehouseId, supplierId, creatorId } = request
+  const short = lines.find(({ goodsId, count }) => leftOf(school, supplierId, goodsId) < count)
+  const nameOf = (line: RequestedGoods) => school.goods.find(({ id }) => id === line.goodsId)!.name
+  if (short) throw new Refused(`“${nameOf(short)}”库存不足`, -1)
+  const documentId = nextDocument(school)
+  for (const { goodsId, count } of lines) {
+    const { costPrice: unitPrice } = school.goods.find(({ id }) => id === goodsId)!
+    const line = {
+      ...{ documentId, state: 1 as const, goodsId, unitPrice, remark: request.remark },
+      ...{ creatorId, verifierId, verifyTime: now() },
+    }
+    const [out, into] = [supplierId, warehouseId]
+    addStockLine(school, { ...line, kind: 8, warehouseId: out, otherWarehouseId: into, amount: -count })
+    addStockLine(school, { ...line, kind: 9, warehouseId: into, otherWarehouseId: out, amount: count })
+  }
+}
+
+/** A request stands as its lines do. */
+function stateOf({ lines }: GoodsRequest): GoodsRequest['state'] {
+  const all = (state: number) => lines.every((line) => line.state === state)
+  if (all(1)) return 1
+  if (all(-1)) return -1
+  return lines.some(({ state }) => state === 1) ? -2 : 2
+}
+
+export default [
+  reply(requests.findRequests, ({ school, fields, user }) => {
+    const { id } = fields as { id?: string }
+    if (id) return { data: [describe(school, requestOf(school, id))], total: 1 }
+    const found = school.goodsRequests
+      .filter((request) => isWanted(school, user, request, fields))
+      .sort((a, b) => b.createTime.localeCompare(a.createTime) || b.id - a.id)
+    const { data } = pageOf(found, fields.page, fields.pagesize)
+    return { data: data.map((request) => describe(school, request)), total: found.length }
+  }),
+  reply(requests.findRequestLines, ({ school, fields }) => {
+    const request = requestOf(school, fields.id)
+    return { data: request.lines.map((line) => describeLine(school, request, line)) }
+  }),
+  reply(requests.findLinesToSend, ({ school, fields }) => {
+    const request = requestOf(school, fields.id)
+    return {
+      data: request.lines.map((line) => ({
+        ...describeLine(school, request, line),
+        totalCount: leftOf(school, Number(fields.warehouseId), line.goodsId),
+      })),
+    }
+  }),
+  reply(requests.saveRequest, ({ school, fields, user }) => {
+    const form = read<requests.GoodsRequest>(fields.paramsJson)
+    if (!form.details.length) throw new Refused('请选择要货申请物品')
+    if (form.actoveOrgStock.warehouseId === form.actove2OrgStock.warehouseId)
+      throw new Refused('申请/要货仓库校区不能相同')
+    const state = form.verifyStatus ? 2 : 0
+    const first = nextId(
+      school.goodsRequests.flatMap(({ lines }) => lines),
+      75000,
+    )
+    school.goodsRequests.push({
+      ...{ id: nextId(school.goodsRequests, 74000), state, remark: form.remark },
+      ...{ warehouseId: form.actove2OrgStock.warehouseId, supplierId: form.actoveOrgStock.warehouseId },
+      ...{ reviewerId: form.verifier.id, creatorId: user.userId, createTime: now() },
+      lines: form.details.map(({ productid: goodsId, count }, place) => ({
+        ...{ id: first + place, goodsId, count: Number(count), state },
+      })),
+    })
+    return {}
+  }),
+  reply(requests.reviewRequest, ({ school, fields }) => {
+    const request = requestOf(school, fields.id)
+    const status = Number(fields.status)
+    if (request.state !== (status === -2 ? -2 : 0)) throw new Refused('申请已处理，请刷新后再试', -1)
+    if (!status) school.goodsRequests = school.goodsRequests.filter((one) => one !== request)
+    const asked = request.lines.filter(({ state }) => state !== 1)
+    for (const line of asked) line.state = status === -1 ? -1 : 2
+    request.state = status === -1 ? -1 : 2
+    return {}
+  }),
+  reply(requests.reviewLines, ({ school, fields, user }) => {
+    const { status, stockid, rows, verifyText } = read(fields.paramJson)
+    const request = requestOf(school, stockid)
+    const lines = request.lines.filter(({ id }) => rows.some((row) => row.id === id))
+    if (request.state === 0 || lines.some(({ state }) => state !== 2))
+      throw new Refused('申请已处理，请刷新后再试', -1)
+    if (status === 1) send(school, request, lines, user.userId)
+    for (const line of lines) line.state = status
+    request.state = stateOf(request)
+    if (verifyText) request.remark = [request.remark, `审批意见：${verifyText}`].filter(Boolean).join('；')
+    return {}
+  }),
+]

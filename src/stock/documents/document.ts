@@ -1,0 +1,94 @@
+/** What the stock keeper writes down: goods bought, counted, or moved to another campus. */
+import { accMul } from '@/shell/numbers'
+import type { WarehouseGoods } from '../record/operations'
+import type { WarehouseChoice } from '../record/pickWarehouse'
+import { saveCount, savePurchase, saveTransfer, type SentLine } from './operations'
+
+export interface DocumentLine {
+  goods: WarehouseGoods
+  count: number | ''
+  costPrice: number | ''
+  price: number | ''
+  /** What was found on the shelf, where stock is taken. */
+  found: number | ''
+}
+
+export const newLine = (goods: WarehouseGoods): DocumentLine => ({
+  ...{ goods, count: 1, costPrice: goods.costPrice, price: goods.price, found: goods.totalCount },
+})
+
+/** Keeps what was typed for goods that stay. */
+export const linesFor = (chosen: WarehouseGoods[], before: readonly DocumentLine[]) =>
+  chosen.map((goods) => before.find((line) => line.goods.id === goods.id) ?? newLine(goods))
+
+export const costOf = ({ count, costPrice }: DocumentLine) => accMul(count, costPrice)
+export const changeOf = ({ found, goods }: DocumentLine) => Number(found) - goods.totalCount
+
+interface Draft {
+  from?: WarehouseChoice
+  to?: WarehouseChoice
+  lines: DocumentLine[]
+}
+
+const wrongLine = ({ count, costPrice }: DocumentLine) =>
+  costPrice === '' ? '采购单价不能为空' : count ? undefined : '采购数量不能为空'
+
+/** `wrongs` names everything that is wrong; the last is what the user is told. */
+export const documentKinds = {
+  0: {
+    title: '采购入库',
+    place: '入库校区/仓库',
+    day: '入库时间',
+    author: '入库审核权限',
+    confirm: '提交并确认入库',
+    save: savePurchase,
+    wrongs: ({ from, lines }: Draft) => [
+      !from && '入库仓库/校区不能为空',
+      !lines.length && '请选择入库物品',
+      lines.map(wrongLine).find(Boolean),
+    ],
+  },
+  2: {
+    title: '盘点',
+    place: '盘点校区/仓库',
+    day: '盘点时间',
+    author: '盘点审核权限',
+    confirm: '提交并确认盘点',
+    save: saveCount,
+    wrongs: ({ from, lines }: Draft) => [
+      lines.some(({ found }) => found === '') && '当前实际库存不能为空',
+      !from && '盘点仓库/校区不能为空',
+      !lines.length && '请选择盘点物品',
+    ],
+  },
+  6: {
+    title: '调拨',
+    place: '调出校区/仓库',
+    day: '调拨时间',
+    author: '提交并确认调拨',
+    confirm: '提交并确认调拨',
+    save: saveTransfer,
+    wrongs: ({ from, to, lines }: Draft) => [
+      !from && '调出仓库/校区不能为空',
+      !to && '调入仓库/校区不能为空',
+      !lines.length && '请选择调拨物品',
+      lines.some(({ count }) => !count) && '调出数量不能为空',
+      from && from.warehouseId === to?.warehouseId && '调入调出仓库/校区不能相同',
+    ],
+  },
+} as const
+export type DocumentKind = keyof typeof documentKinds
+
+export function sentLine(kind: DocumentKind, line: DocumentLine, place: number): SentLine {
+  const { goods, count, costPrice, price, found } = line
+  const common = {
+    ...{ productid: goods.id, id: String(place), name: goods.name, tag: goods.shopFormatStr },
+    ...{ costPrice, price },
+  }
+  return kind === 2
+    ? {
+        ...{ ...common, count: '1', totalCount: found },
+        ...{ initTotalCount: goods.totalCount, differAmount: changeOf(line) },
+      }
+    : { ...common, count: String(count), totalCount: costOf(line) }
+}

@@ -1,0 +1,42 @@
+/** The formats of goods. They travel as text: "颜色:蓝色,尺码:110cm". */
+
+/** What goods differ in, as colour or size, with its values. */
+export interface FormatItem {
+  format_name: string
+  details: { format_value: string }[]
+}
+
+const pairsOf = (text: string) =>
+  text.split(',').flatMap((pair): [name: string, value: string][] => {
+    const at = pair.indexOf(':')
+    return at < 0 ? [] : [[pair.slice(0, at), pair.slice(at + 1)]]
+  })
+
+/** What the formats of some goods differ in, in the order of the first one, with each value once. */
+export function formatItemsOf(formats: readonly string[]): FormatItem[] {
+  const pairs = formats.flatMap(pairsOf)
+  return pairsOf(formats[0] ?? '').map(([format_name]) => ({
+    format_name,
+    details: [...new Set(pairs.filter(([name]) => name === format_name).map(([, value]) => value))].map(
+      (format_value) => ({ format_value }),
+    ),
+  }))
+}
+
+/** Every choice of one value for each item; those of the last change fastest. */
+export const combinationsOf = (items: readonly FormatItem[]): string[][] =>
+  items.length
+    ? items.reduce<string[][]>(
+        (before, { details }) =>
+          before.flatMap((values) =>
+            details.flatMap(({ format_value }) => (format_value ? [[...values, format_value]] : [])),
+          ),
+        [[]],
+      )
+    : []
+
+/** How stock and orders name a format: its values joined by "~", of which the first becomes ":". */
+export const formatKey = (values: readonly string[]) => values.join('~').replace('~', ':')
+
+/** What keeps names and values apart, and so can be in neither. */
+export const separators = /[,:~]/

@@ -1,0 +1,45 @@
+/** Lines that the user has ticked, to do something with all of them. They stay ticked while he searches for others. */
+import { computed, shallowRef } from 'vue'
+import { attempts, inModal } from '@/controls/forms/attempt'
+import { showOver } from '@/platform/prompts'
+import { changedData } from '@/shell/changedData'
+import { Refusal } from '@/shell/operation'
+import ChosenLines from './ChosenLines.vue'
+import type { StockDocument } from './operations'
+
+export function useChosenLines() {
+  const byId = shallowRef(new Map<number, StockDocument>())
+  const lines = computed(() => [...byId.value.values()])
+  const clear = () => (byId.value = new Map())
+  const attempt = attempts()
+  const chosen = {
+    lines,
+    ids: computed(() => [...byId.value.keys()].join()),
+    has: ({ id }: StockDocument) => byId.value.has(id),
+    toggle(line: StockDocument) {
+      const rest = new Map(byId.value)
+      if (!rest.delete(line.id)) rest.set(line.id, line)
+      byId.value = rest
+    },
+    clear,
+    /**
+     * Does something with the ticked lines; gives whether it worked. Once the server has answered none stays ticked: where it
+     * refused, somebody else may have been faster.
+     */
+    async act(request: () => Promise<unknown>): Promise<boolean> {
+      const tell = (error: unknown) => {
+        if (error instanceof Refusal) clear()
+        return inModal(error)
+      }
+      const isDone = await attempt(request, { tell })
+      if (isDone) clear()
+      changedData({ stock: true })
+      return Boolean(isDone)
+    },
+    /** Shows them, also those that a search has hidden. */
+    look: () => showOver(ChosenLines, { chosen }),
+  }
+  return chosen
+}
+
+export type Chosen = ReturnType<typeof useChosenLines>
