@@ -13,7 +13,7 @@ export default {
     '/pages/stockManage/stockManage2DBCk': 'id=70202&type=0',
     '/pages/stockManage/detail/stockManageDetail2CGRK': 'stockid=72051&yewuType=0',
     '/pages/stockManage/action/stockManageAction2CGRK': 'yewuType=0',
-    '/pages/stockManage/stockManageCheckOutDetail': 'ids=70301',
+    '/pages/stockManage/stockManageCheckOutDetail': 'ids=70302',
     '/pages/goods/apply/applyDetail': 'id=74001',
     '/pages/goods/approve/approveDetail': 'id=74002',
   },

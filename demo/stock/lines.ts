@@ -32,7 +32,7 @@ export function describeLine(school: School, line: StockLine) {
     ...{
       id: line.id,
       stock_id: line.documentId,
-      number: `KC${line.documentId}${line.createTime.slice(0, 10)}`,
+      number: `KC${line.createTime.slice(0, 10).replaceAll('-', '')}${line.documentId}`,
     },
     ...{ type: line.kind, verify_status: line.state, amount: line.amount, cost_price: line.unitPrice },
     ...{ product_id: goods.id, product_name: goods.name, typeName: goods.typeName },

@@ -23,8 +23,6 @@ function sorted(rows: ListRow[], tab: string, code: string): ListRow[] {
     : rows.sort(byNewest(({ createTime }) => createTime))
 }
 
-const idsOf = (text: string) => text.split(',').map(Number)
-
 export default [
   reply(blocks.findTopReferrers, ({ school, fields }) => ({
     list: introducersAt(school, fields.orgIds).slice(0, 3),

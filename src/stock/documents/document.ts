@@ -17,10 +17,6 @@ export const newLine = (goods: WarehouseGoods): DocumentLine => ({
   ...{ goods, count: 1, costPrice: goods.costPrice, price: goods.price, found: goods.totalCount },
 })
 
-/** Keeps what was typed for goods that stay. */
-export const linesFor = (chosen: WarehouseGoods[], before: readonly DocumentLine[]) =>
-  chosen.map((goods) => before.find((line) => line.goods.id === goods.id) ?? newLine(goods))
-
 export const costOf = ({ count, costPrice }: DocumentLine) => accMul(count, costPrice)
 export const changeOf = ({ found, goods }: DocumentLine) => Number(found) - goods.totalCount
 

@@ -3,6 +3,16 @@ import { showOver } from '@/platform/prompts'
 import GoodsPicker from './GoodsPicker.vue'
 import type { WarehouseGoods } from './operations'
 
-/** Lets the user tick goods of a warehouse, where those that hold are ticked. Gives nothing when he left the picker. */
-export const pickGoods = (warehouseId: number, value: readonly WarehouseGoods[]) =>
-  showOver<WarehouseGoods[]>(GoodsPicker, { warehouseId, value })
+/**
+ * Lets the user tick goods of a warehouse for the lines of a form, whose goods are ticked already. Lines that stay keep what
+ * was typed; all do when he leaves the picker.
+ */
+export async function changeGoods<L extends { goods: WarehouseGoods }>(
+  warehouseId: number,
+  lines: L[],
+  newLine: (goods: WarehouseGoods) => L,
+): Promise<L[]> {
+  const value = lines.map(({ goods }) => goods)
+  const chosen = await showOver<WarehouseGoods[]>(GoodsPicker, { warehouseId, value })
+  return chosen?.map((goods) => lines.find((line) => line.goods.id === goods.id) ?? newLine(goods)) ?? lines
+}
