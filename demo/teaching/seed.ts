@@ -116,5 +116,14 @@ export default {
   lessons: (school) => (school.classes.length ? [...makeLessons(school), makeOuting()] : []),
   plans: () => [],
   ownTimes: () => [],
-  signins: () => [],
+  /** Nobody has signed in at the last lessons away from the campuses. */
+  signins: ({ lessons }) =>
+    lessons
+      .filter(
+        ({ finished, locationId, startTime }) => finished && locationId && startTime < time(-3, '00:00'),
+      )
+      .map(({ id, teacherId, startTime }, place) => ({
+        ...{ id: 17001 + place, lessonId: id, userId: teacherId, time: startTime },
+        ...{ address: '滨江路18号东门', distance: place % 5 ? 24 : 350 },
+      })),
 } satisfies Seeds

@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import * as lessons from '../../src/teaching/lessons/operations'
 import { packageFor } from '../orders/packages'
+import { payDays } from '../pay/lessonPay'
 import { pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import {
@@ -58,7 +59,7 @@ function saved({ finished }: Lesson) {
 
 export default [
   reply(lessons.findLessons, ({ school, fields }) => {
-    const [campuses, rooms, courses] = [fields.orgIds, fields.classIds, fields.courseIds].map(listed)
+    const [campuses, rooms, courses] = [fields.orgIds, fields.classIds ?? '', fields.courseIds].map(listed)
     const inSpan = school.lessons
       .filter(between(fields))
       .filter(hasStatus(fields.schedule_status))
@@ -68,7 +69,7 @@ export default [
       .filter(({ classId }) => !rooms!.length || rooms!.includes(classId))
       .filter(({ courseId }) => !courses!.length || courses!.includes(courseId))
     return {
-      ...daysOf(school, wanted),
+      ...('isTeacherPay' in fields ? payDays(school, wanted) : daysOf(school, wanted)),
       classList: school.classes
         .filter(({ id }) => inSpan.some(({ classId }) => classId === id))
         .map(({ id, name, teacherId }) => ({

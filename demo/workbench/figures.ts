@@ -12,6 +12,7 @@ import { vouchersOf, type Voucher } from '../finance/vouchers'
 import { hasCome } from '../orders/orders'
 import { isHeld, packageFor } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'
+import { heldIn, payFor, type PaidFor } from '../pay/lessonPay'
 import { sumOf, type School } from '../school'
 import { hoursTaken } from '../teaching/lessons'
 import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
@@ -38,6 +39,8 @@ export class Sight {
     readonly span: Span,
     /** Who counts at the lessons: guests of a class are nobody's students yet. */
     private readonly visitors = customers,
+    /** Whose lessons and pay are told of. */
+    readonly paid: PaidFor = { orgIds: classes.map(({ orgId }) => orgId), teacherId: 0 },
   ) {
     this.ids = new Set(customers.map(({ id }) => id))
   }
@@ -56,7 +59,7 @@ export class Sight {
   }
 
   /** The same people today, or on other days. */
-  on = (span: Span) => new Sight(this.school, this.customers, this.classes, span, this.visitors)
+  on = (span: Span) => new Sight(this.school, this.customers, this.classes, span, this.visitors, this.paid)
 
   /** Those whom a member of staff takes care of. */
   followedBy = (userId: number) =>
@@ -76,7 +79,8 @@ export class Sight {
     const classes = this.classes.filter(({ teacherId }) => teacherId === userId)
     const ids = new Set(classes.flatMap(({ studentIds }) => studentIds))
     const taught = this.customers.filter(({ id }) => ids.has(id))
-    return new Sight(this.school, taught, classes, this.span, this.customers)
+    const paid = { ...this.paid, teacherId: userId }
+    return new Sight(this.school, taught, classes, this.span, this.customers, paid)
   }
 
   get students() {
@@ -293,8 +297,7 @@ export const paymentsFor = ({ orders, within }: Sight) =>
     .filter(({ record }) => hasCome(record) && ![1, 2].includes(record.record_type) && record.type === 1)
     .filter(({ record }) => within(record.chargetime))
 
-const thisMonth = (sight: Sight) =>
-  sight.lessons.filter(({ startTime }) => startTime.startsWith(date().slice(0, 7)))
+const heldThisMonth = ({ school, paid }: Sight) => heldIn(school, date().slice(0, 7), paid)
 
 /** Lessons that were taken of what a student has bought, and what they are worth. */
 export interface Spending extends Visit {
@@ -334,8 +337,8 @@ const numbers: Record<string, (sight: Sight) => number> = {
   平均满员率: ({ classes }) => $parseNumber(sumOf(classes.map(fillRateOf)) / (classes.length || 1)),
   回评率: ({ comments }) => percent(comments.filter(({ reply }) => reply).length, comments.length),
   学员绑定率: (sight) => percent(people.已绑定学员!(sight).length, sight.students.length),
-  本月上课数: (sight) => thisMonth(sight).length,
-  本月课酬: (sight) => thisMonth(sight).length * 120,
+  本月上课数: (sight) => heldThisMonth(sight).length,
+  本月课酬: (sight) => payFor(sight.school, heldThisMonth(sight)),
   退费金额: (sight) => sumOf(sight.payers('订单退费支出').map(({ paymoney }) => paymoney)),
   新签成交额: (sight) => sumOf(sight.payers('新签收入').map(({ paymoney }) => paymoney)),
   续费成交额: (sight) => sumOf(sight.payers('续费收入').map(({ paymoney }) => paymoney)),

@@ -86,8 +86,12 @@ export const variant =
   <A extends object, B extends object = object>(
     { settings }: Operation<never, A>,
     { answer, ...rest }: Partial<OperationSettings<B>>,
-  ): Operation<F, A & B> =>
-    operation<F>()({ ...settings, ...rest, answer: { ...settings.answer, ...answer } as A & B })
+  ): Operation<F, Omit<A, keyof B> & B> =>
+    operation<F>()({
+      ...settings,
+      ...rest,
+      answer: { ...settings.answer, ...answer },
+    } as unknown as OperationSettings<Omit<A, keyof B> & B>)
 
 /** Gives the complete answer, or throws the refusal that it is. */
 export function judge<A>(
