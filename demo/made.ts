@@ -10,5 +10,10 @@ const givenNames = [
   ...['一诺', '思源', '可馨', '明哲', '若曦'],
 ]
 
+const girls = ['雨桐', '欣怡', '诗涵', '梓萱', '一诺', '可馨', '若曦']
+
+/** 2 for whose name is a girl's, else 1. */
+export const sexOf = (name: string): 1 | 2 => (girls.some((girl) => name.endsWith(girl)) ? 2 : 1)
+
 export const surname = (place: number) => pick(surnames, place)
 export const givenName = (place: number) => pick(givenNames, place)

@@ -4,6 +4,7 @@ import type { Extension } from '../../src/aftersale/validity/extension'
 import * as validity from '../../src/aftersale/validity/operations'
 import { customerOf } from '../customers/record'
 import { daysLeft, isHeld, noteHours, packageOf } from '../orders/packages'
+import type { CoursePackage } from '../orders/records'
 import { countedPage, nextId, read, Refused, reply, type Call, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
@@ -29,17 +30,41 @@ function applicationOf({ extensions }: School, id: string | number): Application
 
 const dayText = (moment: string) => dayjs(moment).format('YYYY年MM月DD日')
 
-function decide({ school, fields, user }: Call<{ id: number; verify_text: string }>, state: 1 | -1) {
-  const application = applicationOf(school, fields.id)
-  if (application.state !== 0) throw new Refused('申请已审核')
-  if (application.reviewer_id !== user.userId) throw new Refused('您不是该申请的审核人')
-  Object.assign(application, { state, text: fields.verify_text })
+export function packageRow(school: School, one: CoursePackage) {
+  const { name, orgName } = customerOf(school, one.studentId)
+  return {
+    ...{ id: one.id, student_name: name, orgName, package_id: one.id, packageName: one.packageName },
+    course_name: school.courses.find(({ id }) => id === one.courseId)?.name ?? '',
+    ...{ package_type: one.unlimited ? 1 : 0, left_count: one.left, validityDays: daysLeft(one) },
+    effectiveTimeStr: dayText(one.effectiveTime),
+    validityTimeStr: dayText(one.validityTime),
+  }
+}
+
+/** Files an application of somebody. */
+export function propose(school: School, data: Extension, creatorId: number): Application {
+  const id = nextId(school.extensions, 16000)
+  const application: Application = { ...data, id, creatorId, createtime: now(), state: 0, text: '' }
+  school.extensions.unshift(application)
+  return application
+}
+
+/** Passes an application (1) or refuses it (-1), which moves the days or leaves them. */
+export function settle(school: School, application: Application, state: 1 | -1, text: string): void {
+  Object.assign(application, { state, text })
   if (state === 1)
     for (const { coursedetail_id, newValidityTime } of application.courseDetails) {
       const validityTime = `${dayjs(newValidityTime).format('YYYY-MM-DD')} 23:59:59`
       packageOf(school, coursedetail_id).validityTime = validityTime
       noteHours(school, { packageId: coursedetail_id, record_type: 9, class_hour: 0 })
     }
+}
+
+function decide({ school, fields, user }: Call<{ id: number; verify_text: string }>, state: 1 | -1) {
+  const application = applicationOf(school, fields.id)
+  if (application.state !== 0) throw new Refused('申请已审核')
+  if (application.reviewer_id !== user.userId) throw new Refused('您不是该申请的审核人')
+  settle(school, application, state, fields.verify_text)
   return { msg: '操作成功' }
 }
 
@@ -84,16 +109,7 @@ export default [
     const isBelow = (value: number, limit: string) => !limit || value < Number(limit)
     const rows = school.packages
       .filter((one) => isHeld(one) && customerOf(school, one.studentId).org_id === Number(fields.orgIds))
-      .map((one) => {
-        const { name, orgName } = customerOf(school, one.studentId)
-        return {
-          ...{ id: one.id, student_name: name, orgName, package_id: one.id, packageName: one.packageName },
-          course_name: school.courses.find(({ id }) => id === one.courseId)?.name ?? '',
-          ...{ package_type: one.unlimited ? 1 : 0, left_count: one.left, validityDays: daysLeft(one) },
-          effectiveTimeStr: dayText(one.effectiveTime),
-          validityTimeStr: dayText(one.validityTime),
-        }
-      })
+      .map((one) => packageRow(school, one))
       .filter((row) => row.student_name.includes(fields.student_name))
       .filter((row) => row.packageName.includes(fields.package_name))
       .filter((row) => row.course_name.includes(fields.course_name))
@@ -111,8 +127,7 @@ export default [
       Object.assign(application, data)
       return { msg: '保存成功' }
     }
-    const id = nextId(school.extensions, 16000)
-    school.extensions.unshift({ ...data, id, creatorId: user.userId, createtime: now(), state: 0, text: '' })
+    propose(school, data, user.userId)
     return { msg: '保存成功' }
   }),
   reply(validity.passExtension, (call) => decide(call, 1)),

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { givenName, pick, surname, times } from '../made'
+import { givenName, pick, sexOf, surname, times } from '../made'
 import type { Seeds } from '../school'
 import { campuses } from '../shell/seed'
 import { date, daysAfter, time } from '../time'
@@ -41,14 +41,15 @@ function makeCustomers(count: number): Customer[] {
     const org = pick(campuses, Math.floor(place / 3))
     const followed = place % 3 !== 0
     const group = pick(labelGroups.slice(0, 2), place)
+    const name = surname(place * 3) + givenName(place + Math.floor(place / 20))
     return {
       id: 1001 + place,
-      name: surname(place * 3) + givenName(place + Math.floor(place / 20)),
+      name,
       studentType,
       studyStatus: studentType === 2 && place % 10 === 3 ? 2 : studentType === 2 && place % 15 === 8 ? 3 : 1,
       runOffStatus: studentType === 2 && place % 15 === 8 ? 1 : 0,
       courseSettled: 0,
-      sex: pick([1, 2] as const, place),
+      sex: sexOf(name),
       birthdayDate: date(-365 * (5 + (place % 9)) - (place % 60) * 11),
       tel: `139${String(10000000 + place * 7919).slice(0, 8)}`,
       mainName: `${surname(place * 3)}${place % 2 ? '女士' : '先生'}`,

@@ -1,7 +1,7 @@
 /** Customers as they come, are talked to, and stay or go. */
 import { newCustomer } from '../customers/record'
 import type { Customer } from '../customers/records'
-import { givenName, surname } from '../made'
+import { givenName, sexOf, surname } from '../made'
 import { nextId, type School } from '../school'
 import type { Campus, Staff } from '../shell/records'
 import { leaveCourse } from '../teaching/lessons'
@@ -37,7 +37,7 @@ export function meetCustomer(
   const year = Number(now().slice(0, 4)) - between(5, 13)
   return Object.assign(newCustomer(school), {
     name,
-    sex: of([1, 2] as const),
+    sex: sexOf(name),
     birthdayDate: `${year}-${String(between(1, 12)).padStart(2, '0')}-${String(between(1, 28)).padStart(2, '0')}`,
     tel: `13${between(500_000_000, 999_999_999)}`,
     mainName: name.slice(0, 1) + (isMother ? '女士' : '先生'),

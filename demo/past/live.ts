@@ -15,6 +15,7 @@ import { at } from '../time'
 import { sellOnline } from './campaigns'
 import { chance } from './chance'
 import { lose, meetCustomer, talkTo } from './customers'
+import { moveLastDays } from './extensions'
 import { planAhead } from './lessons'
 import { fillShelves, payBack, payBills, sellCourse } from './money'
 
@@ -187,6 +188,8 @@ export function liveThroughLastYear(school: School): void {
     })
   }
   classes.forEach((room, place) => planAhead(school, room, (place % 5) + 1, hours[place % hours.length]!))
+
+  moveLastDays(school)
 
   school.orders.sort((a, b) => b.createtime.localeCompare(a.createtime))
   school.lessons.sort((a, b) => a.startTime.localeCompare(b.startTime))
