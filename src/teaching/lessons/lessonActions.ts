@@ -1,6 +1,7 @@
 /** What can be done with a lesson, wherever it is shown. Pages that show lessons hear of changes by `onChangedData`. */
 import type { Ref } from 'vue'
 import { attempts } from '@/controls/forms/attempt'
+import { topPage } from '@/platform/pageStack'
 import { showModal, showOver, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import { Refusal } from '@/shell/operation'
@@ -18,12 +19,14 @@ export interface TeacherSearch {
 const attempt = attempts()
 
 export async function editLesson(lesson: CourseSchedule, teachers?: TeacherSearch): Promise<void> {
+  const page = topPage.value
   let duration = 0
   const load = async () => {
     duration = (await findCourse({ courseid: lesson.course_id })).data.class_duration
   }
-  if (await attempt(load, { mask: '加载中', tell: tellLesson }))
-    await showOver(LessonEditor, { lesson, duration, teachers })
+  const isThere = await attempt(load, { mask: '加载中', tell: tellLesson })
+  // Who has gone on meanwhile changes no lesson over another page.
+  if (isThere && page === topPage.value) await showOver(LessonEditor, { lesson, duration, teachers })
 }
 
 /**
@@ -45,8 +48,9 @@ export async function findBookings(
 /** A refusal too may mean that the lesson is no longer what the page shows. */
 export async function askToCancel({ id }: CourseSchedule): Promise<void> {
   if (!(await showModal({ title: '提示', content: '确认取消排课？', showCancel: true }))) return
+  const page = topPage.value
   const booked = await findBookings({ schedule_ids: id })
-  if (booked === undefined) return
+  if (booked === undefined || page !== topPage.value) return
   const content = '这节排课已有学员约课是否继续取消排课？取消排课将会发送取消约课消息给学员'
   if (booked && !(await showModal({ title: '提示', content, showCancel: true }))) return
   let said = ''
