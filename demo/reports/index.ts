@@ -1,4 +1,5 @@
 import type { Area } from '../school'
+import daily from './daily'
 import people from './people'
 import performance from './performance'
 import ranks from './ranks'
@@ -8,6 +9,7 @@ import warnings from './warnings'
 
 export default {
   seeds: {
+    dailyBoards: () => new Map(),
     salesTargets: ({ rows }) =>
       new Map(
         rows
@@ -19,6 +21,7 @@ export default {
       ),
   },
   queries: {
+    '/pages/hmDaily/index': 'dbKey=xinghe&userId=21',
     '/pages/hmStudentList/hmStudentList': 'pagedata=在读学员&tabnum=2',
     '/pages/hmStudentListTy/hmStudentListTy': 'pagedata=累计体验学员&tabnum=2&noDate=1',
     '/pages/chuqinStudentList/chuqinStudentList': 'pagedata=应出勤人次&tabnum=2',
@@ -47,5 +50,5 @@ export default {
       ...['显示校长个人业绩', '显示校长校区业绩'],
     ],
   },
-  replies: [...people, ...warnings, ...ranks, ...tuition, ...performance],
+  replies: [...daily, ...people, ...warnings, ...ranks, ...tuition, ...performance],
 } satisfies Area

@@ -5,10 +5,9 @@ import { countedPage, pageOf, Refused, reply, sumOf, type Call, type School } fr
 import { staffName } from '../shell/people'
 import { describeLesson } from '../teaching/lessons'
 import { echo, spanOf } from '../workbench/boards'
-import { paymentsFor, sightOf, type Sight } from '../workbench/figures'
+import { paymentsFor, sightOf, spendingIn, type Sight } from '../workbench/figures'
 import { placeOf, spanOfMonths, trendOver } from './months'
 import * as sales from './sales'
-import { spendingIn } from './spending'
 
 type Asked = Pick<Call<operations.Asked>, 'school' | 'fields'>
 

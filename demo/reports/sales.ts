@@ -1,8 +1,7 @@
 /** Who sold and taught how much. Figures, ranks, charts and the lists behind them all count these. */
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { sumOf, type School } from '../school'
-import { paymentsFor, sightOf, type Sight, type Visit } from '../workbench/figures'
-import { spendingIn } from './spending'
+import { paymentsFor, sightOf, spendingIn, type Sight, type Visit } from '../workbench/figures'
 
 /** What each salesperson has of a payment. */
 export const sharesIn = (sight: Sight) =>

@@ -1,7 +1,7 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/hmDaily/index', title: '校长经营日报' },
+  { path: '/pages/hmDaily/index', load: () => import('./daily/index.vue') },
   { path: '/pages/statistics/statistics', title: '统计' },
   { path: '/pages/statistics/statistics2', title: '统计' },
   {

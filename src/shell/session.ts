@@ -148,6 +148,9 @@ export function $getActiveOrg(ids: string | number = $getActiveOrgId(), list = r
   return selectionOf(known.length ? known : list.slice(0, 1))
 }
 
+/** Those of the whole group, for pages that may ask for all. */
+export const allCampuses: ActiveOrg = { orgId: '0', orgName: '全部校区' }
+
 export function selectionOf(campuses: CampusRecord[]): ActiveOrg {
   const [first, second] = campuses
   if (!first) return { orgId: '-1', orgName: '没有可用校区' }

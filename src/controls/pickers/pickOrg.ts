@@ -1,5 +1,5 @@
 /** Asks for the campuses that a page is to work with. */
-import type { ActiveOrg } from '@/shell/session'
+import type { ActiveOrg, CampusRecord } from '@/shell/session'
 import { showPicker } from './showPicker'
 
 export interface OrgChoice {
@@ -7,6 +7,10 @@ export interface OrgChoice {
   one?: boolean
   /** Only campuses that the user works at, never those that he heads. */
   own?: boolean
+  /** The campuses to choose from, where they are not the user's. */
+  offered?: readonly CampusRecord[]
+  /** Choosing none asks for all of them, as "0". */
+  orAll?: boolean
   /** The device keeps the choice: every page begins with it. */
   stored?: boolean
   /** Said in a modal to a confirmation without a campus, in place of the usual toast. */
