@@ -18,7 +18,13 @@ async function readPages(cold: boolean) {
     await phone.settles()
     const read = async () => (await phone.top.innerText()).trim()
     await expect.poll(read, { message: `${path} loads` }).not.toMatch(/加载中|读取中/)
-    const text = await read()
+    await expect.poll(() => phone.top.getByRole('status', { name: '加载中' }).count()).toBe(0)
+    // Long lists are drawn a few rows at a time.
+    let text = await read()
+    for (let before = ''; before !== text; text = await read()) {
+      before = text
+      await phone.settles()
+    }
     texts.set(path, text)
     expect.soft(text, `${path} is empty`).not.toBe('')
     if (shown === path) expect.soft(text.includes('此页面还在建设中'), `${path} is to be built`).toBe(!built)
