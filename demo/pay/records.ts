@@ -2,6 +2,8 @@ declare module '../school' {
   interface School {
     payAppeals: PayAppeal[]
     missingLessons: MissingLesson[]
+    salarySheets: SalarySheet[]
+    salaryItems: SalaryItem[]
   }
 }
 
@@ -22,4 +24,27 @@ export interface MissingLesson {
   content: string
   time: string
   reply?: { content: string; userId: number; time: string }
+}
+
+/** The salaries of a month, once somebody has kept or handed them in. What lessons and sales bring is worked out. */
+export interface SalarySheet {
+  id: number
+  /** "2024-03" */
+  month: string
+  state: 'draft' | 'handedIn' | 'reviewed'
+  createTime: string
+  /** 0: nobody yet. */
+  reviewerId: number
+  /** By member of staff, then by item. */
+  amounts: Map<number, Record<string, string | number | null>>
+}
+
+export interface SalaryItem {
+  id: number
+  name: string
+  /** Of the amounts. */
+  field: string
+  /** 0 adds to the pay, 1 takes from it. */
+  type: 0 | 1
+  shown: boolean
 }

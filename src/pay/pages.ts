@@ -6,7 +6,10 @@ export default [
     load: () => import('./lessons/teacherPayCurriculum.vue'),
   },
   { path: '/pages/curriculum/classPayCurriculum', load: () => import('./lessons/classPayCurriculum.vue') },
-  { path: '/pages/calculationWages/calculationWages', title: '计算工资' },
-  { path: '/pages/wagesRecord/wagesRecord', title: '历史记录工资草稿箱' },
-  { path: '/pages/calculationTempWages/calculationTempWages', title: '查仓库' },
+  { path: '/pages/calculationWages/calculationWages', load: () => import('./salary/calculationWages.vue') },
+  { path: '/pages/wagesRecord/wagesRecord', load: () => import('./salary/wagesRecord.vue') },
+  {
+    path: '/pages/calculationTempWages/calculationTempWages',
+    load: () => import('./salary/calculationTempWages.vue'),
+  },
 ] satisfies PageEntry[]
