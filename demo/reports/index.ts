@@ -4,6 +4,7 @@ import people from './people'
 import performance from './performance'
 import ranks from './ranks'
 import './records'
+import statistics from './statistics'
 import tuition from './tuition'
 import warnings from './warnings'
 
@@ -36,6 +37,7 @@ export default {
     '/pages/cpmenuDetDetail/cpmenuDetDetail':
       'menuTab=0&packageId=0&studentId=1001&pagedata=王子轩&parentPagedata=限课时课包&tabnum2=2',
     '/pages/hmCustomerRecordList/hmCustomerRecordList': 'pagedata=回访记录&tabnum=2',
+    '/pages/statistics/statistics2': 'id=3111&name=三人拼团：两节体验课',
     '/pages/suonaStudent/suonaStudent': 'introducerId=1001',
     '/pages/zhundan/zhundan': 'pagedata=准单数量&tabnum=0&hm=1',
     '/pages/PerformanceCenter/targetPerformanceCenter': 'userId=22',
@@ -50,5 +52,5 @@ export default {
       ...['显示校长个人业绩', '显示校长校区业绩'],
     ],
   },
-  replies: [...daily, ...people, ...warnings, ...ranks, ...tuition, ...performance],
+  replies: [...daily, ...statistics, ...people, ...warnings, ...ranks, ...tuition, ...performance],
 } satisfies Area

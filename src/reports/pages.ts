@@ -2,8 +2,8 @@ import type { PageEntry } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/hmDaily/index', load: () => import('./daily/index.vue') },
-  { path: '/pages/statistics/statistics', title: '统计' },
-  { path: '/pages/statistics/statistics2', title: '统计' },
+  { path: '/pages/statistics/statistics', load: () => import('./statistics/statistics.vue') },
+  { path: '/pages/statistics/statistics2', load: () => import('./statistics/statistics2.vue') },
   {
     path: '/pages/PerformanceCenter/PerformanceCenter',
     pullDown: true,

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { openApp } from '~/tests/openApp'
+
+const page = '/pages/statistics/statistics'
+const teachers = 'tvlmini/statistics/userDetaillist'
+const courses = 'tvlmini/statistics/studentCourseDetaillist'
+const sellers = 'uniapp/r/findJointCountByPerson'
+
+test('a tapped column sorts the table until something else is chosen', async () => {
+  const app = await openApp(page)
+  await expect.poll(() => app.sent(sellers)[0]).toMatchObject({ timenum: '1', shopid: '3111', orgIds: '11' })
+  await app.tap('课消统计')
+  await app.tap('销课人次')
+  await app.tap('销课人次')
+  await app.tap('体验课')
+  await app.tap('本月')
+  await expect
+    .poll(() =>
+      app.sent(teachers).map(({ sortName, sortType, packageTypenum: type }) => [sortName, sortType, type]),
+    )
+    .toEqual([
+      ['classhour', '1', '0'],
+      ['peopleNum', '1', '0'],
+      ['peopleNum', '0', '0'],
+      ['peopleNum', '0', '2'],
+      ['classhour', '1', '2'],
+    ])
+})
+
+test('totals and period are those of the rows: a refusal leaves none of the former ones', async () => {
+  const app = await openApp(page, { past: true })
+  await app.tap('课时统计')
+  await app.tap('本月')
+  await app.sees('合计')
+  app.school.switches.refuse = { [courses]: '没有权限' }
+  await app.tap('上月')
+  await app.sees('没有权限')
+  expect(app.shows('合计')).toBe(false)
+})
+
+test('an activity is told campus by campus, and each by its salespeople', async () => {
+  const app = await openApp('/pages/statistics/statistics2?id=3111&name=A%26B')
+  await app.sees('A&B')
+  expect(app.sent('tvlmini/statistics/findOrgCount')).toEqual([
+    { id: '3111', beginDateTime: '', endDateTime: '' },
+  ])
+  await app.tap('明细')
+  await app.sees(/（\d+人）$/)
+  await app.sees('业务员')
+})
