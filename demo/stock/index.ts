@@ -14,6 +14,8 @@ export default {
     '/pages/stockManage/detail/stockManageDetail2CGRK': 'stockid=72051&yewuType=0',
     '/pages/stockManage/action/stockManageAction2CGRK': 'yewuType=0',
     '/pages/stockManage/stockManageCheckOutDetail': 'ids=70302',
+    '/pages/enrollPay/selectShopFormatSet': 'name=训练服套装',
+    '/pages/enrollPay/selectStuShopFormatSet': 'name=训练服套装',
     '/pages/goods/apply/applyDetail': 'id=74001',
     '/pages/goods/approve/approveDetail': 'id=74002',
   },

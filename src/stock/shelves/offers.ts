@@ -1,4 +1,4 @@
-/** What the page of some goods offers to the page of their formats. */
+/** What pages offer to those on which the formats of goods are set or chosen. */
 import type { FormatItem } from '../record/formats'
 import type { GoodsRecord } from '../record/operations'
 import type { OnSale } from './operations'
@@ -11,5 +11,11 @@ declare module '@/platform/page' {
     getGoodsDetail: () => GoodsRecord[]
     /** Takes what is on sale. */
     getIsDisPlayJson: (formats: OnSale[]) => void
+    /** Takes goods to give away, and then confirms them. */
+    chooseFreeGoodMore: (goods: GoodsRecord[]) => void
+    confirmFreeGood: () => unknown
+    /** Takes goods to sell, and then confirms them. */
+    chooseStuGoodMore: (goods: GoodsRecord[]) => void
+    confirmStudentGood: () => unknown
   }
 }
