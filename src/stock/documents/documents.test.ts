@@ -111,7 +111,7 @@ test('ticked lines stay ticked through a search, and only those are withdrawn, o
   expect(app.shows('已选1条')).toBe(false)
 })
 
-test('a refused decision says why, and leaves nothing ticked', async () => {
+test('a refused decision says why, and can be tried again', async () => {
   const path = 'uniapp/stockNew/verifyItem'
   const app = await openApp(approve, { refuse: { [path]: '明细已处理' } })
   await app.tap('选择编程教材')
@@ -120,7 +120,13 @@ test('a refused decision says why, and leaves nothing ticked', async () => {
   await app.tap('确定驳回')
   await app.sees('明细已处理')
   await app.tap('确定')
-  expect(app.sent(path)).toEqual([{ ids: '70201', verifyStatus: '-1', verifyText: '数量不符' }])
+  app.school.switches.refuse = {}
+  await app.tap('驳回')
+  await app.tap('确定驳回')
+  await app.sees('成功驳回。')
+  const decision = { ids: '70201', verifyStatus: '-1', verifyText: '数量不符' }
+  expect(app.sent(path)).toEqual([decision, decision])
+  await app.tap('确定')
   await app.tap('通过')
   await app.sees('请选择一条数据')
 })

@@ -3,7 +3,6 @@ import { computed, shallowRef } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { showOver } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
-import { Refusal } from '@/shell/operation'
 import ChosenLines from './ChosenLines.vue'
 import type { StockDocument } from './operations'
 
@@ -22,17 +21,11 @@ export function useChosenLines() {
       byId.value = rest
     },
     clear,
-    /**
-     * Does something with the ticked lines; gives whether it worked. Once the server has answered none stays ticked: where it
-     * refused, somebody else may have been faster.
-     */
+    /** Does something with the ticked lines, which stay ticked when it fails. Gives whether it worked. */
     async act(request: () => Promise<unknown>): Promise<boolean> {
-      const tell = (error: unknown) => {
-        if (error instanceof Refusal) clear()
-        return inModal(error)
-      }
-      const isDone = await attempt(request, { tell })
+      const isDone = await attempt(request, { tell: inModal })
       if (isDone) clear()
+      // Somebody else may have been faster: the lists tell how things stand.
       changedData({ stock: true })
       return Boolean(isDone)
     },
