@@ -3,7 +3,7 @@ import { openPhone } from './phone'
 
 test('goods are received and sent to another campus that asked for them; then nothing is missing there', async () => {
   const phone = await openPhone({ as: 'principal', at: '/pages/index/index' })
-  const { page, goTo, tap, sees, top } = phone
+  const { page, goTo, tap, sees, settles, top } = phone
   const dialog = page.getByRole('dialog')
   const pick = async (field: string, row: string, done = '确定') => {
     await top.getByText(field, { exact: true }).click()
@@ -18,6 +18,8 @@ test('goods are received and sent to another campus that asked for them; then no
     await top.getByLabel(`修改训练服套装${label}`).fill(count)
   }
 
+  // The workbench chooses the role.
+  await settles()
   await goTo('/pages/stockManage/stockManageCheckOut')
   await sees('缺货: 1')
 
