@@ -3,8 +3,11 @@ import { onBeforeUnmount, onMounted, type Ref } from 'vue'
 
 const reachable = 'button:not(:disabled), a[href], input:not(:disabled), textarea, select, [tabindex="0"]'
 
-/** The element of a dialog, for as long as its component is there. */
-export function useDialogFocus(dialog: Readonly<Ref<HTMLElement | null>>): void {
+/** The element of a dialog, for as long as its component is there. `first` is what an Enter means to press. */
+export function useDialogFocus(
+  dialog: Readonly<Ref<HTMLElement | null>>,
+  first: Readonly<Ref<HTMLElement | null>> = dialog,
+): void {
   let before: Element | null = null
 
   /** From the last thing that can be reached on to the first. */
@@ -23,7 +26,7 @@ export function useDialogFocus(dialog: Readonly<Ref<HTMLElement | null>>): void 
     if (!element) return
     element.tabIndex = -1
     element.addEventListener('keydown', turnRound)
-    if (!element.contains(before)) element.focus({ preventScroll: true })
+    if (!element.contains(before)) first.value?.focus({ preventScroll: true })
   })
   onBeforeUnmount(() => {
     // Whoever has gone on to something else stays there.

@@ -10,7 +10,7 @@ export interface ModalOptions {
   cancelText?: string
 }
 
-interface Modal extends ModalOptions {
+export interface Modal extends ModalOptions {
   id: number
   close: (confirmed: boolean) => void
 }
@@ -40,7 +40,7 @@ export function showModal({ content, ...options }: ModalOptions): Promise<boolea
   })
 }
 
-interface ChoiceSheet {
+export interface ChoiceSheet {
   title?: string
   choices: readonly string[]
   current?: number
