@@ -29,6 +29,7 @@ function decisionOf({ messages }: Approval, userId: number) {
 const olderKinds = [
   ...['请假申请', '费用申请', '学员有效期延长', '制度申请'],
   ...['调课申请', '其他申请', '补课申请', '报销申请'],
+  ...['财务收入', '财务支出', '订单冲红'],
 ]
 const stepsOf = ({ roles }: School) =>
   roles

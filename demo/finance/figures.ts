@@ -37,7 +37,8 @@ const item =
     codes.includes(item_type)
 
 const earned = all(subject(income), isConfirmed)
-const tuition = all(earned, (voucher) => !item(prepayment)(voucher) && !business(proofing)(voucher))
+/** What was earned besides prepayments and corrections. */
+export const isTuition = all(earned, (voucher) => !item(prepayment)(voucher) && !business(proofing)(voucher))
 const spent = all(subject(expense), isConfirmed)
 const spending = all(spent, (voucher) => !business(proofing)(voucher))
 const owed = subject(receivable)
@@ -46,24 +47,24 @@ const due = all(subject(payable), isConfirmed)
 /** Which vouchers a figure counts. */
 export const rules: Record<string, Rule> = {
   预存款收入: all(earned, item(prepayment)),
-  已确认收入: tuition,
+  已确认收入: isTuition,
   未确认收入: all(subject(income), isOpen),
   校对收入: all(earned, business(proofing)),
   预存款冲减: all(earned, ({ offset }) => offset === '预存款'),
   转课冲减: all(earned, ({ offset }) => offset === '转课'),
-  新签收入: all(tuition, business(0)),
-  续费收入: all(tuition, business(1)),
-  扩科收入: all(tuition, business(2)),
-  购买物品收入: all(tuition, business(4)),
-  '学费总收入-体验': all(tuition, business(10)),
-  其他收入: all(tuition, business(12)),
-  转校收入: all(tuition, business(14)),
-  转课收入: all(tuition, business(15)),
-  杂费收入: all(tuition, item(fee)),
-  课程收入: all(tuition, item(course)),
-  物品收入: all(tuition, item(goods)),
-  物品套餐收入: all(tuition, item(goodsPackage)),
-  其他项目收入: all(tuition, item(other)),
+  新签收入: all(isTuition, business(0)),
+  续费收入: all(isTuition, business(1)),
+  扩科收入: all(isTuition, business(2)),
+  购买物品收入: all(isTuition, business(4)),
+  '学费总收入-体验': all(isTuition, business(10)),
+  其他收入: all(isTuition, business(12)),
+  转校收入: all(isTuition, business(14)),
+  转课收入: all(isTuition, business(15)),
+  杂费收入: all(isTuition, item(fee)),
+  课程收入: all(isTuition, item(course)),
+  物品收入: all(isTuition, item(goods)),
+  物品套餐收入: all(isTuition, item(goodsPackage)),
+  其他项目收入: all(isTuition, item(other)),
 
   已确认支出: spending,
   未确认支出: all(subject(expense), isOpen, (voucher) => !business(proofing)(voucher)),

@@ -5,6 +5,7 @@ import { pick, times } from '../made'
 import type { School, Seeds } from '../school'
 import { at, now, time } from '../time'
 import { fileApplication } from './applications'
+import { makeEntries } from './manual'
 import type { Application, ApplicationContent } from './records'
 
 const [principal, sales] = [
@@ -170,4 +171,5 @@ function makeApplications(school: School): Application[] {
 export default {
   applicationTemplates: () => templates,
   applications: makeApplications,
+  manualEntries: makeEntries,
 } satisfies Seeds

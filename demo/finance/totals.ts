@@ -6,6 +6,7 @@ import { orderNumber } from '../orders/orders'
 import { pageOf, read, Refused, reply, sumOf, type School } from '../school'
 import { echo, spanOf } from '../workbench/boards'
 import { moneyFigures, ordersInArrears, qrPayments, rules, within, type Span } from './figures'
+import { breakdown, olderFigures } from './legacy'
 import { vouchersOf, type Voucher } from './vouchers'
 
 type Period = Record<'tabnum' | 'date1' | 'date2', string>
@@ -93,9 +94,16 @@ export default [
   reply(totals.findFigures, ({ school, fields }) => {
     const span = spanOf(fields)
     const figures = moneyFigures(school, idsOf(fields), span)
+    const older = olderFigures(school, idsOf(fields), span, figures.总收入!)
+    const { type = 1, is_item } = fields as { type?: string; is_item?: string }
     return {
       ...echoTimes(span),
-      bean: Object.fromEntries(read(fields.options).map((name) => [name, figures[name] ?? 0])),
+      bean: {
+        ...Object.fromEntries(
+          read(fields.options).map((name) => [name, { ...figures, ...older }[name] ?? 0]),
+        ),
+        ...breakdown(school, idsOf(fields), span, Number(type), is_item === '1'),
+      },
       sourceList:
         fields.groupByorg === 'yfBySourceid' ? [{ sourceid: 2, hasTotalMoney: figures.应付款 }] : [],
     }

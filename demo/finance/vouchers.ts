@@ -10,6 +10,7 @@ import { customerOf } from '../customers/record'
 import { describeOrder, hasCome, orderNumber, ways } from '../orders/orders'
 import type { Order } from '../orders/records'
 import type { School } from '../school'
+import { accountName } from '../payments/accounts'
 import { staffName } from '../shell/people'
 import { approveNumber, type Application } from './records'
 
@@ -23,6 +24,10 @@ export interface Voucher extends Partial<FinanceItem> {
   chargetime: string
   /** No new money: it was paid in advance, or for a course that was given up. */
   offset?: '预存款' | '转课'
+  /** The order was reversed. */
+  reverses?: boolean
+  /** Where the money is kept. */
+  account?: string
 }
 
 /** Spreads an amount over the lines of an order, to the cent. */
@@ -87,13 +92,14 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
 
   const paidBack = linesPaidBack(school, order)
   function paid(record: PayRecord): Voucher[] {
-    const { type, record_type, paymoney, chargetime: at } = record
+    const { type, record_type, paymoney, chargetime: at, finance_name: account } = record
     const isChecked = !isVoid && order.checkedPayments?.includes(record.id)
-    const booked = { chargetime: at, ...(isChecked && { review_status: 1 }) }
+    const booked = { chargetime: at, account, ...(isChecked && { review_status: 1 }) }
     if (type === 2) {
       const place = paidBack.get(record)!
       const over = place < 0 ? weights : lines.map((_, at) => Number(at === place))
-      return asItem(split(paymoney, { type, ...booked, settlement_type: 9 }, over))
+      const reverses = school.manualEntries.some(({ paymentId }) => paymentId === record.id)
+      return asItem(split(paymoney, { type, ...booked, settlement_type: 9, reverses }, over))
     }
     if (isPrepayment) return split(paymoney, { type, ...booked, item_type: 3, settlement_type: undefined })
     return split(paymoney, { type, ...booked, offset: record_type === 1 ? '预存款' : undefined })
@@ -152,8 +158,20 @@ function vouchersOfApplication(school: School, one: Application): Voucher[] {
   ]
 }
 
+/** The money of a reversed order stands on the order. */
+const vouchersByHand = ({ manualEntries }: School): Voucher[] =>
+  manualEntries
+    .filter(({ kind }) => kind !== 7)
+    .map(({ kind, status, orgId, creatorId, amount, day, projectName, customerName, remark, accountId }) => ({
+      ...{ type: kind, review_status: status, orgId, creatorId, tel: '', sourceid: 2 },
+      ...{ settlement_type: 12, item_type: 4, item_name: projectName, student_name: customerName },
+      ...{ paymoney: amount, chargetime: `${day} 12:00:00`, applyContent: remark },
+      account: accountName(accountId),
+    }))
+
 export const vouchersOf = (school: School): Voucher[] =>
   [
     ...school.orders.flatMap((order) => vouchersOfOrder(school, order)),
     ...school.applications.flatMap((one) => vouchersOfApplication(school, one)),
+    ...vouchersByHand(school),
   ].sort((a, b) => b.chargetime.localeCompare(a.chargetime))

@@ -21,15 +21,10 @@ import {
 import { drawQrCode } from '../qrCode'
 import { pageOf, read, Refused, reply, type Area, type Call, type School } from '../school'
 import { now, time } from '../time'
+import { accounts } from './accounts'
 import coursePackages from './coursePackages'
 import payOrders, { paymentOf } from './payOrders'
 import type { CardRecord, MemberCard } from './records'
-
-const accounts = [
-  { id: 1, name: '基本户' },
-  { id: 2, name: '星河湾校区现金' },
-  { id: 3, name: '对公转账户' },
-]
 
 /** The school has given out one. */
 const makeMemberCards = ({ customers }: School): MemberCard[] =>

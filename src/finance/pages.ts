@@ -1,14 +1,22 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/financeGet/financeGet', title: '财务收入', pullDown: true },
-  { path: '/pages/financeGetAdd/financeGetAdd', title: '发起申请', pullDown: true },
-  { path: '/pages/financeDet/financeDet', title: '发起申请', pullDown: true },
-  { path: '/pages/cwmenu/cwmenu', title: '财务', pullDown: true },
-  { path: '/pages/cwmenuMore/cwmenuMore', title: '财务2', pullDown: true },
-  { path: '/pages/cwmenuOther/cwmenuOther', title: '财务3', pullDown: true },
-  { path: '/pages/cwmenuDet/cwmenuDet', title: '财务明细项', pullDown: true },
-  { path: '/pages/cwmenuDet/cwmenuDetOnline', title: '财务明细项', pullDown: true },
+  { path: '/pages/financeGet/financeGet', pullDown: true, load: () => import('./legacy/financeGet.vue') },
+  {
+    path: '/pages/financeGetAdd/financeGetAdd',
+    pullDown: true,
+    load: () => import('./legacy/financeGetAdd.vue'),
+  },
+  { path: '/pages/financeDet/financeDet', pullDown: true, load: () => import('./legacy/financeDet.vue') },
+  { path: '/pages/cwmenu/cwmenu', pullDown: true, load: () => import('./legacy/cwmenu.vue') },
+  { path: '/pages/cwmenuMore/cwmenuMore', pullDown: true, load: () => import('./legacy/cwmenuMore.vue') },
+  { path: '/pages/cwmenuOther/cwmenuOther', pullDown: true, load: () => import('./legacy/cwmenuOther.vue') },
+  { path: '/pages/cwmenuDet/cwmenuDet', pullDown: true, load: () => import('./legacy/cwmenuDet.vue') },
+  {
+    path: '/pages/cwmenuDet/cwmenuDetOnline',
+    pullDown: true,
+    load: () => import('./legacy/cwmenuDetOnline.vue'),
+  },
   {
     path: '/pages/cwmenuQiankuan/cwmenuQiankuan',
     pullDown: true,

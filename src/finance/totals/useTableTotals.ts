@@ -4,7 +4,7 @@ import { accAdd } from '@/shell/numbers'
 import { cents } from '../record/money'
 import { findFigures, noSearch, sourceFigure } from '../record/operations'
 import { figuresOf, type TotalsTable, type Vouchers } from './tables'
-import { useTotals } from './useTotals'
+import { useTotals } from '../record/useTotals'
 
 /** The totals of a table. `TableTotals.vue` draws them. */
 export function useTableTotals(table: TotalsTable) {

@@ -1,0 +1,131 @@
+/** What is entered by hand: income, expenses, and orders whose money is taken back. */
+import * as legacy from '../../src/finance/legacy/entries'
+import { describeOrder, moneyOf, orderNumber, orderOf, addPayment, ways } from '../orders/orders'
+import type { Order } from '../orders/records'
+import { accountName, accounts } from '../payments/accounts'
+import { nextId, pageOf, read, Refused, reply, type School } from '../school'
+import { staffName } from '../shell/people'
+import { date, now, time } from '../time'
+import type { ManualEntry } from './records'
+
+/** What an order has brought in and not paid back. */
+const receivedFor = (order: Order) => moneyOf(order).paymoney - moneyOf(order).refundMoney
+
+function entryOf({ manualEntries }: School, id: string): ManualEntry {
+  const entry = manualEntries.find((one) => one.id === Number(id))
+  if (!entry) throw new Refused('记录不存在')
+  return entry
+}
+
+function describe(school: School, entry: ManualEntry) {
+  const { id, kind, day, amount, status, createtime, projectName, customerName, personName, remark } = entry
+  const order = entry.orderId ? orderOf(school, entry.orderId) : undefined
+  return {
+    ...{ id, type: kind, review_status: status, paymoney: String(amount), remark, createtime },
+    ...{ projectName, customerName, personName, order_num: order && orderNumber(order) },
+    ...{ item_type: 4, item_name: projectName, financename: accountName(entry.accountId) },
+    ...{ domoneyDate: day, domoneyDateStr: day, createtimeDateStr: createtime.slice(0, 10) },
+    ...{ student_name: order?.content.name, student_tel: order?.content.tel },
+    ...{ creator: staffName(school, entry.creatorId), review_time: entry.reviewTime },
+    reviewer: entry.reviewerId ? staffName(school, entry.reviewerId) : '',
+    orgname: school.campuses.find(({ orgId }) => orgId === entry.orgId)?.orgName,
+  }
+}
+
+/** Whoever is named decides, one after the other; where nobody is, any reviewer does. */
+function decide(school: School, entry: ManualEntry, userId: number, state: 1 | -1, remark: string): void {
+  if (entry.status !== 0) throw new Refused('该记录已审核，请刷新')
+  const step = entry.steps.find(({ approveStatus }) => !approveStatus)
+  if (step && step.approveUserId !== userId) throw new Refused(`请等待${step.approveUserName}审批`)
+  if (step) Object.assign(step, { approveStatus: state === 1 ? 2 : 3, approveRemark: remark })
+  if (state === 1 && entry.steps.some(({ approveStatus }) => !approveStatus)) return
+  if (state === 1 && entry.kind === 7) {
+    const order = orderOf(school, entry.orderId)
+    if (receivedFor(order) < entry.amount) throw new Refused('订单的收款已变化，请拒绝后重新录入')
+    const paid = { type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney: entry.amount }
+    entry.paymentId = addPayment(school, order, { ...paid, chargetime: `${entry.day} 12:00:00` }).id
+  }
+  Object.assign(entry, { status: state, reviewerId: userId, reviewTime: now() })
+}
+
+export const makeEntries = ({ rows }: School): ManualEntry[] =>
+  !rows
+    ? []
+    : (
+        [
+          [1, 0, 3, 1280, '场地转租', '周末场地转租给社区合唱团'],
+          [1, 1, 16, 600, '展位合作', '暑期展位合作费'],
+          [2, 0, 2, 350, '空调维修', '二号教室空调维修'],
+          [2, 1, 17, 168.5, '快递费', '教材快递'],
+        ] as const
+      ).map(([kind, status, day, amount, projectName, remark], place) => ({
+        ...{ id: 30001 + place, kind, status, orgId: 11, accountId: 1, amount, day: date(-day) },
+        ...{ creatorId: 22, createtime: time(-day, '16:20'), projectName, remark, orderId: 0, image: '' },
+        ...{ customerName: '', personName: staffOf[place % 2]!, steps: [] },
+        ...(status ? { reviewerId: 21, reviewTime: time(-day, '18:05') } : { reviewerId: 0, reviewTime: '' }),
+      }))
+const staffOf = ['陈晓明', '林静']
+
+export default [
+  reply(legacy.findEntries, ({ school, fields, user }) => {
+    if (fields.id) {
+      const entry = entryOf(school, fields.id)
+      return { approveList: entry.steps, page: { data: [describe(school, entry)], count: 1 } }
+    }
+    const campuses = user.orgIds
+    const found = school.manualEntries.filter(
+      ({ kind, orgId }) =>
+        (!fields.finance_type || kind === Number(fields.finance_type)) && campuses.includes(orgId),
+    )
+    const page = pageOf(found, fields.pageNo, fields.pageSize)
+    return { page: { ...page, data: page.data.map((one) => describe(school, one)) } }
+  }),
+  reply(legacy.reviewEntry, ({ school, fields, user }) => {
+    const state = fields.state === '1' ? 1 : -1
+    decide(school, entryOf(school, fields.id), user.userId, state, fields.stateText)
+    return {}
+  }),
+  reply(legacy.findEntryCampuses, ({ school, fields }) => ({
+    page: pageOf(
+      school.campuses
+        .filter(({ orgName }) => orgName.includes(fields.searchData))
+        .map(({ orgId: id, orgName }) => ({ id, orgName })),
+      fields.pageNo,
+      fields.pageSize,
+    ),
+  })),
+  reply(legacy.findCampusAccounts, ({ fields }) => ({ Rows: fields.orgStr ? accounts : [] })),
+  reply(legacy.findReversible, ({ school, fields }) => {
+    const found = school.orders
+      .filter((order) => order.verifyState === 1 && receivedFor(order) > 0)
+      .filter(({ content }) => !Number(fields.student_id) || content.studentid === Number(fields.student_id))
+      .filter((order) => (orderNumber(order) + order.content.name).includes(fields.searchData))
+    const page = pageOf(found, fields.pageNo, fields.pageSize)
+    return {
+      page: {
+        ...page,
+        data: page.data.map((order) => ({
+          ...describeOrder(school, order),
+          ...{ student_name: order.content.name, orgname: order.content.orderOrgName },
+        })),
+      },
+    }
+  }),
+  reply(legacy.createEntry, ({ school, fields, user }) => {
+    const kind = Number(fields.addtype) as ManualEntry['kind']
+    const order = kind === 7 ? orderOf(school, fields.order_id) : undefined
+    const amount = order ? receivedFor(order) : Number(fields.payMoneyprice)
+    if (!fields.orgId || !fields.financeid) throw new Refused('请选择校区和账户')
+    if (!(amount > 0)) throw new Refused(order ? '订单没有可冲红的收款' : '金额必须大于0')
+    const { projectName, customerName, personName, remark, uploadImg: image, startTime: day } = fields
+    const steps = read(fields.approveList ?? '[]')
+    school.manualEntries.unshift({
+      ...{ id: nextId(school.manualEntries, 30000), kind, status: 0, orgId: Number(fields.orgId) },
+      ...{ accountId: Number(fields.financeid), amount, day, creatorId: user.userId, createtime: now() },
+      ...{ projectName, customerName, personName, remark, image, orderId: order?.id ?? 0 },
+      steps: steps.map((step) => ({ ...step, approveStatus: 0, approveRemark: '' })),
+      ...{ reviewerId: 0, reviewTime: '' },
+    })
+    return {}
+  }),
+]
