@@ -11,6 +11,10 @@ import type { ManualEntry } from './records'
 /** What an order has brought in and not paid back. */
 const receivedFor = (order: Order) => moneyOf(order).paymoney - moneyOf(order).refundMoney
 
+/** Only what stands in the books can be taken out of them. */
+const mayReverse = (order: Order) =>
+  order.verifyState === 1 && order.financeState === 1 && receivedFor(order) > 0
+
 function entryOf({ manualEntries }: School, id: string): ManualEntry {
   const entry = manualEntries.find((one) => one.id === Number(id))
   if (!entry) throw new Refused('记录不存在')
@@ -97,7 +101,7 @@ export default [
   reply(legacy.findCampusAccounts, ({ fields }) => ({ Rows: fields.orgStr ? accounts : [] })),
   reply(legacy.findReversible, ({ school, fields }) => {
     const found = school.orders
-      .filter((order) => order.verifyState === 1 && receivedFor(order) > 0)
+      .filter(mayReverse)
       .filter(({ content }) => !Number(fields.student_id) || content.studentid === Number(fields.student_id))
       .filter((order) => (orderNumber(order) + order.content.name).includes(fields.searchData))
     const page = pageOf(found, fields.pageNo, fields.pageSize)
@@ -116,7 +120,8 @@ export default [
     const order = kind === 7 ? orderOf(school, fields.order_id) : undefined
     const amount = order ? receivedFor(order) : Number(fields.payMoneyprice)
     if (!fields.orgId || !fields.financeid) throw new Refused('请选择校区和账户')
-    if (!(amount > 0)) throw new Refused(order ? '订单没有可冲红的收款' : '金额必须大于0')
+    if (order && !mayReverse(order)) throw new Refused('订单没有已入账的收款，不能冲红')
+    if (!(amount > 0)) throw new Refused('金额必须大于0')
     const { projectName, customerName, personName, remark, uploadImg: image, startTime: day } = fields
     const steps = read(fields.approveList ?? '[]')
     school.manualEntries.unshift({
