@@ -9,8 +9,9 @@ export const idsOf = (text: string) => text.split(',').map(Number)
 export const warehouseAt = ({ warehouses }: School, orgId: number): Warehouse | undefined =>
   warehouses.find((one) => one.orgId === orgId)
 
-export const goodsNamed = ({ goods }: School, name: string, format: string): Goods | undefined =>
-  goods.find((one) => one.name === name && one.format === format)
+/** Goods that are sold no more come last: others may have taken their name. */
+export const goodsNamed = (school: School, name: string, format: string): Goods | undefined =>
+  [...knownGoods(school), ...school.goods].find((one) => one.name === name && one.format === format)
 
 export function addStockLine(school: School, line: Omit<StockLine, 'id' | 'createTime'>): StockLine {
   const added = { id: nextId(school.stockLines, 70000), createTime: now(), ...line }

@@ -1,7 +1,7 @@
 /** How a request for goods stands, as each side calls it. */
 export type Side = 'asking' | 'sending'
 
-interface Tag {
+export interface Tag {
   text: string
   isGood?: boolean
   isBad?: boolean
