@@ -44,6 +44,8 @@ export interface PhoneSettings extends Switches {
   as?: string
   /** Address behind "#", or launch arguments that begin with "?". */
   at?: string
+  /** The school of another phone, for what several people do together. */
+  school?: DemoSchool
   /** The app takes itself to be on an Android phone. */
   android?: AndroidSettings
 }
@@ -63,9 +65,15 @@ export interface Phone {
   settles: () => Promise<void>
 }
 
-export async function openPhone({ as, at = '', android, ...switches }: PhoneSettings = {}): Promise<Phone> {
+export async function openPhone({
+  as,
+  at = '',
+  android,
+  school: given,
+  ...switches
+}: PhoneSettings = {}): Promise<Phone> {
   const appUrl = inject('appUrl')
-  const school = openSchool(switches)
+  const school = given ?? openSchool(switches)
   const context = await newPhone()
   const page = await context.newPage()
   const complaints = listen(page, school)

@@ -6,7 +6,10 @@ export default [
     pullDown: true,
     load: () => import('./applications/applicationAudit.vue'),
   },
-  { path: '/pages/applicationAudit/applicationAudit1', title: '我的申请', pullDown: true },
+  {
+    path: '/pages/applicationAudit/applicationAudit1',
+    load: () => import('./samples/applicationAudit1.vue'),
+  },
   {
     path: '/pages/applicationAudit/applicationAudit2',
     pullDown: true,

@@ -22,8 +22,8 @@ export const leaveKinds = ['事假', '婚假', '产假', '丧假', '病假']
 export const states = [
   { code: 2, tab: '待提交', stamp: { text: '待提交', color: 'var(--text-3)' } },
   { code: 0, tab: '审核中', stamp: { text: '待审批', color: 'var(--warn)' } },
-  { code: 1, tab: '通过审核', stamp: { text: '审核通过', color: 'var(--good)' } },
-  { code: -1, tab: '拒绝审核', stamp: { text: '审核不通过', color: 'var(--brand)' } },
+  { code: 1, tab: '通过审核', stamp: { text: '已通过', color: 'var(--good)' } },
+  { code: -1, tab: '拒绝审核', stamp: { text: '未通过', color: 'var(--brand)' } },
 ] as const
 export const stampOf = ({ state }: Pick<ApplicationRecord, 'state'>) =>
   states.find(({ code }) => code === state)?.stamp
