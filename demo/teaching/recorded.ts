@@ -6,7 +6,7 @@ import * as rollcall from '../../src/teaching/rollcall/operations'
 import { packagesOf } from '../orders/packages'
 import { Refused, reply } from '../school'
 import { now } from '../time'
-import { nextLessonId, placeOf } from './lessons'
+import { endOn, nextLessonId, placeOf } from './lessons'
 
 export default [
   reply(rollcall.findStudentCourse, ({ school, fields }) => {
@@ -30,9 +30,8 @@ export default [
     const courseId = Number(fields.courseId)
     const day = dayjs(fields.start_date).format('YYYY-MM-DD')
     if (day > dayjs().format('YYYY-MM-DD')) throw new Refused('上课日期不能晚于今天')
-    const [startTime, endTime] = [fields.start_time, fields.stop_time].map(
-      (time) => `${day} ${time.padStart(5, '0')}:00`,
-    ) as [string, string]
+    const startTime = `${day} ${fields.start_time.padStart(5, '0')}:00`
+    const endTime = endOn(day, fields.stop_time)
     const isTwice = school.lessons.some(
       (one) =>
         (placeOf(one, studentId)?.status ?? -1) >= 0 && one.startTime < endTime && startTime < one.endTime,

@@ -6,7 +6,7 @@ import * as single from '../../src/teaching/lessons/singleLessons'
 import { packageFor } from '../orders/packages'
 import { Refused, reply, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { asOneLine, attendeesOf, describeLesson, groupsOf, nextLessonId, waiting } from './lessons'
+import { asOneLine, attendeesOf, describeLesson, endOn, groupsOf, nextLessonId, waiting } from './lessons'
 import type { Lesson } from './records'
 
 const campusesOf = (school: School, ids: number[]) =>
@@ -132,7 +132,7 @@ export default [
       fields.studentId,
     ].map((id) => Number(id ?? 0)) as [number, number, number, number]
     const startTime = `${fields.start_date} ${fields.start_time.padStart(5, '0')}:00`
-    const endTime = `${fields.start_date} ${fields.stop_time.padStart(5, '0')}:00`
+    const endTime = endOn(fields.start_date, fields.stop_time)
     const clash = school.lessons.find(
       (one) => one.teacherId === user.userId && one.startTime < endTime && startTime < one.endTime,
     )

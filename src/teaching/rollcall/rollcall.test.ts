@@ -255,6 +255,19 @@ test('students are put on a lesson and taken off it, and marks outlive that', as
   await app.sees('缺勤1人')
 })
 
+test('all who were put on a lesson can be taken off it again, whoever is there through another source', async () => {
+  const { app, lesson, open } = await openLesson()
+  const guest = Object.assign(lesson.places[1]!, { trial: true })
+  lesson.places = [guest]
+  await open()
+  await app.tap('学员列表')
+  await app.tap('搜索')
+  await app.tap('全选')
+  await expect.poll(() => lesson.places.length).toBeGreaterThan(2)
+  await app.tap('取消全选')
+  await expect.poll(() => lesson.places).toEqual([guest])
+})
+
 test('a search while a student is being taken off the lesson does not bring him back', async () => {
   const { app, lesson, names, open } = await openLesson()
   const [first, , last] = lesson.places

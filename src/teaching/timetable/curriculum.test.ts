@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { openApp } from '~/tests/openApp'
+import { tell, topPage } from '@/platform/pageStack'
 
 const page = '/pages/curriculum/curriculum'
 const range = 'uniapp/courseSchedule/findMyCourseScheduleByRange'
@@ -54,4 +55,18 @@ test('a role without the authority sees its own lessons, and holds for the whole
   await app.loses('点击选择老师')
   expect(localStorage.getItem('jsnum')).toBe('2')
   expect(app.sent(range).at(-1)).toMatchObject({ showTeacherPicker: '0', selectedTeacherId: '-1' })
+})
+
+test.each([
+  ['curriculum', range, { start_date: '2026-11-1' }],
+  ['tvlMiniCurriculum', 'tvlmini/scheduling/findCourseScheduleByRange', { start_day: '2026-11-01' }],
+])('%s moves on when it was left open overnight', async (name, path, asked) => {
+  // The last day of a week and of a month.
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 9, 31, 20) })
+  onTestFinished(() => void vi.useRealTimers())
+  const app = await openApp(`/pages/curriculum/${name}`)
+  await expect.poll(() => app.sent(path)).toHaveLength(1)
+  vi.setSystemTime(new Date(2026, 10, 1, 8))
+  void tell(topPage.value, 'show')
+  await expect.poll(() => app.sent(path).at(-1)).toMatchObject(asked)
 })
