@@ -1,6 +1,6 @@
 /** Who brought in others, and how full the classes are. */
 import { findFillRates } from '../../src/reports/drilldown/operations'
-import * as referrals from '../../src/reports/drilldown/referrals'
+import * as referrals from '../../src/reports/record/referred'
 import { rowsFor } from '../customers/lists'
 import { pageOf, reply } from '../school'
 import { echo, spanOf } from '../workbench/boards'

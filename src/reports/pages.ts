@@ -33,7 +33,7 @@ export default [
   { path: '/pages/analysis/analysis', title: '客户分析', pullDown: true },
   { path: '/pages/analysis/analysisFomal', title: '客户分析', pullDown: true },
   { path: '/pages/analysis/analysisCustomer', title: '客户分析', pullDown: true },
-  { path: '/pages/StudentMenu/StudentMenu', title: 'menu' },
+  { path: '/pages/StudentMenu/StudentMenu', load: () => import('./samples/StudentMenu.vue') },
   {
     path: '/pages/myStudentList/myStudentList',
     pullDown: true,
@@ -89,9 +89,9 @@ export default [
     pullDown: true,
     load: () => import('./drilldown/analysisStudent.vue'),
   },
-  { path: '/pages/attendance/attendance', title: '出勤率' },
-  { path: '/pages/xsmenu/xsmenu', title: '线上' },
-  { path: '/pages/xsmenu2/xsmenu2', title: '线上' },
+  { path: '/pages/attendance/attendance', load: () => import('./samples/attendance.vue') },
+  { path: '/pages/xsmenu/xsmenu', load: () => import('./samples/xsmenu.vue') },
+  { path: '/pages/xsmenu2/xsmenu2', load: () => import('./samples/xsmenu2.vue') },
   {
     path: '/pages/cpmenu/cpmenu',
     pullDown: true,
