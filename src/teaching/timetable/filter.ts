@@ -12,6 +12,24 @@ export interface TimetableChoice {
   courses: Choice[]
 }
 
+export const kinds = {
+  classes: ['班级', '全部班级', '多个班级'],
+  courses: ['课程', '全部课程', '多个课程'],
+} as const
+export type Kind = keyof typeof kinds
+
+export function wordsFor(choice: TimetableChoice, kind: Kind): string {
+  const [first, second] = choice[kind]
+  return second ? kinds[kind][2] : (first?.name ?? kinds[kind][1])
+}
+
+/** What a choice leaves of the whole timetable, as the user reads it. */
+export const narrowedTo = (choice: TimetableChoice, whole: TimetableChoice) => [
+  ...(choice.org.orgId === whole.org.orgId ? [] : [choice.org.orgName]),
+  ...(choice.teacher.id ? [choice.teacher.name] : []),
+  ...(['classes', 'courses'] as const).flatMap((kind) => (choice[kind].length ? wordsFor(choice, kind) : [])),
+]
+
 /** The classes or courses met so far, with those of a newer answer. */
 export function gather(known: Choice[], met: Choice[]): Choice[] {
   const ids = new Set(known.map(({ id }) => id))
