@@ -10,7 +10,7 @@ import { now } from '../time'
 import type { StockLine } from './records'
 import { idsOf, shortagesAt, stockAt } from './stock'
 
-const warehouseOf = ({ warehouses, campuses }: School, id?: number) => {
+export const warehouseOf = ({ warehouses, campuses }: School, id?: number) => {
   const warehouse = warehouses.find((one) => one.id === id)
   const campus = campuses.find(({ orgId }) => orgId === warehouse?.orgId)
   return { orgId: campus?.orgId, orgName: campus?.orgName, name: warehouse?.name }
@@ -23,17 +23,16 @@ export function leftOf(school: School, warehouseId: number, goodsId: number): nu
   return stock.find((one) => one.warehouseId === warehouseId && one.goods.id === goodsId)?.amount ?? 0
 }
 
+export const documentNumber = ({ documentId, createTime }: StockLine) =>
+  `KC${createTime.slice(0, 10).replaceAll('-', '')}${documentId}`
+
 export function describeLine(school: School, line: StockLine) {
   const goods = school.goods.find(({ id }) => id === line.goodsId)!
   const own = warehouseOf(school, line.warehouseId)
   const other = warehouseOf(school, line.otherWarehouseId)
   const order = school.orders.find(({ id }) => id === line.orderId)
   return {
-    ...{
-      id: line.id,
-      stock_id: line.documentId,
-      number: `KC${line.createTime.slice(0, 10).replaceAll('-', '')}${line.documentId}`,
-    },
+    ...{ id: line.id, stock_id: line.documentId, number: documentNumber(line) },
     ...{ type: line.kind, verify_status: line.state, amount: line.amount, cost_price: line.unitPrice },
     ...{ product_id: goods.id, product_name: goods.name, typeName: goods.typeName },
     ...{ product_format: goods.pairs, shopFormatStr: goods.format },
@@ -100,7 +99,7 @@ function namedBy(school: School, ids: string): StockLine[][] {
   return wholes.filter(([first], place) => wholes.findIndex(([one]) => one === first) === place)
 }
 
-function verify(school: School, ids: string, status: 1 | -1 | 3, verifierId: number): void {
+export function verify(school: School, ids: string, status: 1 | -1 | 3, verifierId: number): void {
   const named = namedBy(school, ids)
   const arrived = idsOf(ids).some((id) => {
     const { kind, state } = lineOf(school, id)
@@ -115,6 +114,12 @@ function verify(school: School, ids: string, status: 1 | -1 | 3, verifierId: num
       const state = status === 1 && line.otherWarehouseId && !line.state ? 2 : status
       Object.assign(line, { state, verifierId, verifyTime: now() })
     }
+}
+
+export function withdraw(school: School, ids: string): void {
+  const named = namedBy(school, ids).flat()
+  if (named.some(({ state }) => state !== 0)) throw new Refused('明细已审核，不能撤销')
+  school.stockLines = school.stockLines.filter((line) => !named.includes(line))
 }
 
 export default [
@@ -161,9 +166,7 @@ export default [
     return {}
   }),
   reply(documents.withdrawLines, ({ school, fields }) => {
-    const named = namedBy(school, fields.ids).flat()
-    if (named.some(({ state }) => state !== 0)) throw new Refused('明细已审核，不能撤销')
-    school.stockLines = school.stockLines.filter((line) => !named.includes(line))
+    withdraw(school, fields.ids)
     return {}
   }),
   reply(documents.findDocument, ({ school, fields }) => ({

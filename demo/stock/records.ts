@@ -52,6 +52,9 @@ export interface StockLine {
   /** Pieces: less than none when they leave. */
   amount: number
   unitPrice: number
+  /** Of goods bought: what they are to be sold for, and who delivered them. */
+  salePrice?: number
+  supplierId?: number
   /** The order that it was sold with, given back from, or bought for because it had run short. */
   orderId?: number
   /** The sale for which it was bought. */
@@ -73,8 +76,12 @@ export interface GoodsRequest {
   supplierId: number
   /** 0 awaits the review of who asks, 2 that of who sends, 1 sent, -2 sent in part, -1 refused. */
   state: 0 | 1 | 2 | -1 | -2
+  /** Who was to send the goods has refused them. */
+  isDeclined?: boolean
   lines: RequestedGoods[]
   remark: string
+  /** The day that the request names. */
+  day?: string
   reviewerId: number
   creatorId: number
   createTime: string

@@ -49,12 +49,20 @@ function isWanted(school: School, user: Staff, request: GoodsRequest, fields: Wa
   return fields.warehouseId === '0' ? isOwn : request.supplierId === Number(fields.warehouseId)
 }
 
-/** The goods stand on the other shelf as soon as the supplier has agreed. */
-function send(school: School, request: GoodsRequest, lines: RequestedGoods[], verifierId: number): void {
-  const { warehouseId, supplierId, creatorId } = request
+/** What the supplier has too little of. */
+export function shortOf(school: School, { supplierId }: GoodsRequest, lines: RequestedGoods[]) {
   const short = lines.find(({ goodsId, count }) => leftOf(school, supplierId, goodsId) < count)
-  const nameOf = (line: RequestedGoods) => school.goods.find(({ id }) => id === line.goodsId)!.name
-  if (short) throw new Refused(`“${nameOf(short)}”库存不足`, -1)
+  return school.goods.find(({ id }) => id === short?.goodsId)?.name
+}
+
+/** The goods stand on the other shelf as soon as the supplier has agreed. */
+export function send(
+  school: School,
+  request: GoodsRequest,
+  lines: RequestedGoods[],
+  verifierId: number,
+): void {
+  const { warehouseId, supplierId, creatorId } = request
   const documentId = nextDocument(school)
   for (const { goodsId, count } of lines) {
     const { costPrice: unitPrice } = school.goods.find(({ id }) => id === goodsId)!
@@ -135,9 +143,12 @@ export default [
     const lines = request.lines.filter(({ id }) => rows.some((row) => row.id === id))
     if (request.state === 0 || lines.some(({ state }) => state !== 2))
       throw new Refused('申请已处理，请刷新后再试', -1)
+    const short = status === 1 && shortOf(school, request, lines)
+    if (short) throw new Refused(`“${short}”库存不足`, -1)
     if (status === 1) send(school, request, lines, user.userId)
     for (const line of lines) line.state = status
     request.state = stateOf(request)
+    request.isDeclined = request.state === -1
     if (verifyText) request.remark = [request.remark, `审批意见：${verifyText}`].filter(Boolean).join('；')
     return {}
   }),

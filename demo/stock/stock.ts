@@ -41,7 +41,8 @@ export function moveSold(
 }
 
 /** What a line adds to the stock. Goods on their way have left one campus and not reached the other. */
-const countedIn = ({ state, amount }: StockLine) => (state === 1 || (state === 2 && amount < 0) ? amount : 0)
+export const countedIn = ({ state, amount }: StockLine) =>
+  state === 1 || (state === 2 && amount < 0) ? amount : 0
 
 export interface StockAmount {
   orgId: number

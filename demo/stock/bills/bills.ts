@@ -1,0 +1,166 @@
+/**
+ * Documents of the stock, and goods that one campus asks another for, as bills. They are the same records that the other
+ * pages of the stock show.
+ */
+import { Refused, sumOf, type School } from '../../school'
+import { staffName } from '../../shell/people'
+import { documentNumber, leftOf, warehouseOf } from '../lines'
+import type { GoodsRequest, StockLine } from '../records'
+import { countedIn } from '../stock'
+
+type Kind = StockLine['kind']
+
+/** What bills take for coming in, for leaving, and for counted. */
+export const kinds = {
+  in: [0, 7, 9] as Kind[],
+  out: [1, 5, 6, 8] as Kind[],
+  count: [2] as Kind[],
+}
+
+/** Documents and requests are numbered apart, and bills have one row of numbers. */
+const requestsFrom = 1_000_000
+export const billIdOf = ({ id }: Pick<GoodsRequest, 'id'>) => requestsFrom + id
+
+/** What the lists of types say, by place. */
+const typeOf: Record<Kind, number> = { 0: 1, 1: 1, 2: 3, 5: 1, 6: 2, 7: 2, 8: 4, 9: 7 }
+
+/** Goods bought and sold are the usual business, which lists call 0. */
+const listedTypeOf = (kind: Kind) => (kind === 0 || kind === 5 ? 0 : typeOf[kind])
+
+/** The moment that a document names, or that it was written down at. */
+function momentOf({ day, createTime }: Pick<StockLine, 'day' | 'createTime'>): string {
+  if (!day || createTime.startsWith(day)) return createTime
+  return day + ' 00:00:00'.slice(day.length - 10)
+}
+
+export const billStateOf = (lines: readonly StockLine[]) =>
+  ([0, 2, 1, -1, 3] as const).find((state) => lines.some((line) => line.state === state)) ?? 0
+
+/** The lines of each document that are of some kinds, the newest first. */
+export function billsOf({ stockLines }: School, wanted: readonly Kind[]): StockLine[][] {
+  const found = new Map<number, StockLine[]>()
+  for (const line of stockLines)
+    if (wanted.includes(line.kind)) found.set(line.documentId, [...(found.get(line.documentId) ?? []), line])
+  return [...found.values()].sort(
+    ([a], [b]) => momentOf(b!).localeCompare(momentOf(a!)) || b!.documentId - a!.documentId,
+  )
+}
+
+export function billOf({ stockLines }: School, id: string | number, wanted: readonly Kind[]): StockLine[] {
+  const lines = stockLines.filter(
+    ({ documentId, kind }) => documentId === Number(id) && wanted.includes(kind),
+  )
+  if (!lines.length) throw new Refused('单据不存在或已删除', -1)
+  return lines
+}
+
+export const requestOf = ({ goodsRequests }: School, id: string | number): GoodsRequest | undefined =>
+  goodsRequests.find((one) => one.id === Number(id) - requestsFrom)
+
+const goodsOf = ({ goods }: School, goodsId: number) => goods.find(({ id }) => id === goodsId)!
+
+const pricesOf = (school: School, { kind, goodsId, unitPrice, salePrice }: StockLine) => {
+  const { price, costPrice } = goodsOf(school, goodsId)
+  return kind === 5 ? { cost: costPrice, sale: unitPrice } : { cost: unitPrice, sale: salePrice ?? price }
+}
+
+const sidesOf = (school: School, warehouseId: number, otherId?: number) => {
+  const [own, other] = [warehouseOf(school, warehouseId), warehouseOf(school, otherId)]
+  return {
+    ...{ orgid: own.orgId, orgname: own.orgName, warehouse_id: warehouseId, warehouse_name: own.name },
+    ...{ target_org_id: other.orgId, target_org_name: other.orgName },
+    ...{ target_house_id: otherId, target_house_name: other.name },
+  }
+}
+
+const momentsOf = (record: Pick<StockLine, 'day' | 'createTime'>) => {
+  const moment = momentOf(record)
+  return {
+    ...{ stockin_time: moment, stockout_time: moment, stock_time: moment, operator_time: moment },
+    createtime: moment,
+  }
+}
+
+const peopleOf = (school: School, creatorId: number, reviewerId?: number) => ({
+  ...{ operator_id: creatorId, operator: staffName(school, creatorId) },
+  ...{ kaidan_name: staffName(school, creatorId), operatorname: staffName(school, creatorId) },
+  ...{ verify_id: reviewerId, verify_name: staffName(school, reviewerId) },
+  verifyname: staffName(school, reviewerId),
+})
+
+/** What was sold although there was too little of it. */
+const isShort = (school: School, { kind, state, goodsId, warehouseId }: StockLine) =>
+  kind === 5 && state === 1 && leftOf(school, warehouseId, goodsId) < 0
+
+/** A document as a row of a list; `describeBill` tells its type otherwise. */
+export function describeRow(school: School, lines: readonly StockLine[]) {
+  const first = lines[0]!
+  const worth = (price: 'cost' | 'sale') =>
+    sumOf(lines.map((line) => Math.abs(line.amount) * pricesOf(school, line)[price]))
+  const state = billStateOf(lines)
+  return {
+    ...{ id: first.documentId, number: documentNumber(first), type: first.kind === 5 ? 1 : 0 },
+    ...{ yewuType: listedTypeOf(first.kind), stockType: first.kind === 6 ? 1 : 0 },
+    ...{ verify_status: state, verifystatus: state, verifyText: first.remark },
+    is_checkout: lines.some((line) => isShort(school, line)) ? 0 : 1,
+    ...momentsOf(first),
+    ...peopleOf(school, first.creatorId, first.verifierId),
+    ...sidesOf(school, first.warehouseId, first.otherWarehouseId),
+    warehousename: warehouseOf(school, first.warehouseId).name,
+    supply_id: first.supplierId,
+    supply_name: school.suppliers.find(({ id }) => id === first.supplierId)?.name,
+    ...{ total_price_sale: worth('sale'), total_price_cost: worth('cost') },
+    amount: lines.reduce((sum, { amount }) => sum + Math.abs(amount), 0),
+  }
+}
+
+export const describeBill = (school: School, lines: readonly StockLine[]) => ({
+  ...describeRow(school, lines),
+  yewuType: typeOf[lines[0]!.kind],
+})
+
+/** What lay there when a line was written. */
+const stockBefore = ({ stockLines }: School, { id, createTime, goodsId, warehouseId }: StockLine) =>
+  stockLines
+    .filter((one) => one.goodsId === goodsId && one.warehouseId === warehouseId)
+    .filter((one) => one.createTime < createTime || (one.createTime === createTime && one.id < id))
+    .reduce((sum, one) => sum + countedIn(one), 0)
+
+export function describeBillLine(school: School, line: StockLine) {
+  const { id, name, format } = goodsOf(school, line.goodsId)
+  const before = stockBefore(school, line)
+  const { cost, sale } = pricesOf(school, line)
+  return {
+    ...{ id: line.id, product_id: id, product_name: name, shopFormat: format, product_format: format },
+    ...{ cost_price: cost, sale_price: sale, amount: line.amount, type: line.kind },
+    ...{ record_amount: before, count_amount: before + line.amount },
+  }
+}
+
+/** How each side stands to a request. */
+function requestStates({ state, isDeclined }: GoodsRequest) {
+  const need = { 0: 0, 2: 1, 1: 2, [-2]: 2, [-1]: isDeclined ? -2 : -1 }[state]
+  return { verify_need_status: need, verify_status: need === 2 ? 1 : need < 0 ? -1 : 0 }
+}
+
+export function describeRequest(school: School, request: GoodsRequest) {
+  const { id, warehouseId, supplierId, creatorId, reviewerId, lines, remark } = request
+  const worth = (price: 'price' | 'costPrice') =>
+    sumOf(lines.map(({ goodsId, count }) => count * goodsOf(school, goodsId)[price]))
+  return {
+    ...{ id: billIdOf(request), number: `YH${id}`, type: 0, yewuType: 4, ...requestStates(request) },
+    ...{ ...momentsOf(request), ...peopleOf(school, creatorId, reviewerId), verifyText: remark },
+    ...sidesOf(school, supplierId, warehouseId),
+    ...{ total_price_sale: worth('price'), total_price_cost: worth('costPrice') },
+    amount: lines.reduce((sum, { count }) => sum + count, 0),
+  }
+}
+
+export const describeRequestLines = (school: School, { supplierId, lines }: GoodsRequest) =>
+  lines.map(({ id, goodsId, count }) => {
+    const { name, format, costPrice, price } = goodsOf(school, goodsId)
+    return {
+      ...{ id, product_id: goodsId, product_name: name, shopFormat: format, amount: -count },
+      ...{ cost_price: costPrice, sale_price: price, record_amount: leftOf(school, supplierId, goodsId) },
+    }
+  })

@@ -1,0 +1,57 @@
+/** What bills choose from. */
+import * as bills from '../../../src/stock/bills/operations'
+import { read, reply, type Json, type School } from '../../school'
+import { knownGoods, stockAt } from '../stock'
+import { rowPage } from './lists'
+
+const everywhere = ({ campuses }: School) => campuses.map(({ orgId }) => orgId)
+
+const warehousesOf = ({ warehouses }: School, orgIds: string) =>
+  warehouses.filter(({ orgId }) => !Number(orgIds) || orgId === Number(orgIds))
+
+export default [
+  reply(bills.findOpenWarehouses, ({ school, user, fields }) => {
+    const open = warehousesOf(school, fields.orgIds).filter(
+      ({ id }) => (school.countedBy.get(id) ?? user.userId) === user.userId,
+    )
+    return rowPage(open, fields.pageNo, fields.pageSize)
+  }),
+  reply(bills.findAllWarehouses, ({ school, fields }) =>
+    rowPage(warehousesOf(school, fields.orgIds), fields.pageNo, fields.pageSize),
+  ),
+  reply(bills.findSuppliers, ({ school, fields }) =>
+    rowPage(school.suppliers, fields.pageNo, fields.pageSize),
+  ),
+  reply(bills.findTargetOrgs, ({ school }) => ({
+    result: school.campuses.map(({ orgId: id, orgName }) => ({ id, orgName })),
+  })),
+  reply(bills.findGoodsTypes, ({ school }) => ({ Rows: school.goodsTypes })),
+  reply(bills.findCatalogue, ({ school, fields }) => {
+    const { data } = fields as { data?: Json<Parameters<typeof bills.findShelf>[0]['data']> }
+    if (data) {
+      const { warehouseIds, prodName, prodFormateName, isShowZero, pageNo, pageSize } = read(data)
+      const there = stockAt(school, everywhere(school)).filter(
+        ({ warehouseId, goods, amount }) =>
+          warehouseId === warehouseIds[0] &&
+          goods.name.includes(prodName) &&
+          goods.format.includes(prodFormateName) &&
+          (isShowZero || amount > 0),
+      )
+      const rows = there.map(({ goods, amount }) => ({
+        ...{ product_id: goods.id, product_name: goods.name, name: goods.name },
+        ...{ shopFormat: goods.format, product_format: goods.format, true_totel_sum: amount },
+        ...{ salePrice: goods.price, saleprice: goods.price },
+        ...{ costPrice: goods.costPrice, costprice: goods.costPrice },
+      }))
+      return rowPage(rows, pageNo, pageSize)
+    }
+    const type = school.goodsTypes.find(({ id }) => id === Number(fields.shopType))
+    const found = knownGoods(school).filter(
+      ({ name, typeName }) => name.includes(fields.goodsName) && (!type || typeName === type.name),
+    )
+    const rows = found.map(({ id, name, typeName, format, price, costPrice }) => ({
+      ...{ id, name, typename: typeName, product_format: format, price, costPrice },
+    }))
+    return rowPage(rows, fields.pageNo, fields.pageSize)
+  }),
+]

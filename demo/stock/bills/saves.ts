@@ -1,0 +1,180 @@
+/** Bills that are written down, decided about, and taken back. */
+import * as bills from '../../../src/stock/bills/operations'
+import { nextId, read, Refused, reply, type Call, type School } from '../../school'
+import { now } from '../../time'
+import { leftOf, verify, withdraw } from '../lines'
+import type { StockLine } from '../records'
+import { send, shortOf } from '../requests'
+import { addStockLine, knownGoods, nextDocument } from '../stock'
+import { billIdOf, billOf, billStateOf, kinds, requestOf } from './bills'
+
+const idsIn = (lines: readonly StockLine[]) => lines.map(({ id }) => id).join()
+
+type Sent = Call<{ data: bills.SentBill }>
+
+/** Gives what all lines of a bill have in common. A bill that was there before gives way to its new lines. */
+function open({ school, fields, user }: Sent, day?: string) {
+  const bill = read(fields.data)
+  if (!bill.goodsList.length) throw new Refused('请添加商品', -1)
+  const gone = bill.goodsList.find((line) => !knownGoods(school).some(({ id }) => id === line.id))
+  if (gone) throw new Refused(`物品“${gone.name}”已删除`, -1)
+  const documentId = Number(bill.mainId) || nextDocument(school)
+  const before = school.stockLines.filter((line) => line.documentId === documentId)
+  if (before.some(({ state }) => state !== 0 && state !== -1)) throw new Refused('单据已审核，不能修改', -1)
+  school.stockLines = school.stockLines.filter((line) => line.documentId !== documentId)
+  const common = {
+    ...{ documentId, state: 0 as const, warehouseId: bill.warehouse.id, day, remark: bill.remark },
+    ...{ creatorId: before[0]?.creatorId ?? user.userId, verifierId: bill.verifier.id },
+  }
+  return { bill, common, answer: { mainId: documentId } }
+}
+
+/** Says with a code of its own that there is too little, so that the user may be asked. */
+function checkStock(school: School, lines: readonly StockLine[]): void {
+  const short = lines.some(
+    ({ warehouseId, goodsId, amount }) => leftOf(school, warehouseId, goodsId) < -amount,
+  )
+  if (short) throw new Refused('商品库存不足', bills.tooLittle)
+}
+
+function free({ countedBy }: School, lines: readonly StockLine[]): void {
+  for (const { warehouseId } of lines) countedBy.delete(warehouseId)
+}
+
+const passed = (isPass: string) => (Number(isPass) > 0 ? 1 : -1)
+
+export default [
+  reply(bills.saveBillIn, (call) => {
+    const { inDate } = read(call.fields.data)
+    const { bill, common, answer } = open(call, inDate)
+    for (const { id: goodsId, num, costPrice, salePrice } of bill.goodsList)
+      addStockLine(call.school, {
+        ...{ ...common, kind: 0, goodsId, amount: Number(num), supplierId: bill.supply?.id },
+        ...{ unitPrice: Number(costPrice), salePrice: Number(salePrice) },
+      })
+    return answer
+  }),
+  reply(bills.saveBillOut, (call) => {
+    const { outDate, targetWarehouse, warehouse } = read(call.fields.data)
+    if (targetWarehouse?.id === warehouse.id) throw new Refused('出库仓库和目标仓库不能相同', -1)
+    const { bill, common, answer } = open(call, outDate)
+    const otherWarehouseId = targetWarehouse?.id
+    for (const { id: goodsId, num, costPrice } of bill.goodsList) {
+      const line = { ...common, goodsId, unitPrice: Number(costPrice), otherWarehouseId }
+      addStockLine(call.school, { ...line, kind: otherWarehouseId ? 6 : 1, amount: -Number(num) })
+      if (otherWarehouseId)
+        addStockLine(call.school, {
+          ...{ ...line, kind: 7, amount: Number(num) },
+          ...{ warehouseId: otherWarehouseId, otherWarehouseId: common.warehouseId },
+        })
+    }
+    return answer
+  }),
+  reply(bills.saveCount, (call) => {
+    const { school, user, fields } = call
+    const before = school.stockLines.filter(({ documentId }) => documentId === read(fields.data).mainId)
+    const { bill, common, answer } = open(call, read(fields.data).outDate)
+    free(school, before)
+    for (const { id: goodsId, cyNum, costPrice } of bill.goodsList)
+      addStockLine(school, {
+        ...{ ...common, kind: 2, goodsId, amount: Number(cyNum), unitPrice: Number(costPrice) },
+      })
+    school.countedBy.set(common.warehouseId, user.userId)
+    return answer
+  }),
+  reply(bills.saveNeed, ({ school, fields, user }) => {
+    const bill = read(fields.data)
+    const { state: agreed, warehouse, targetWarehouse, goodsList, verifier, remark, outDate } = bill
+    if (!targetWarehouse || warehouse.id === targetWarehouse.id)
+      throw new Refused('要货仓库和发货仓库不能相同', -1)
+    const known = requestOf(school, bill.mainId)
+    if (known && known.state !== 0 && known.state !== -1) throw new Refused('单据已审核，不能修改', -1)
+    const state = agreed ? (2 as const) : (0 as const)
+    const all = school.goodsRequests.flatMap(({ lines }) => lines)
+    const first = nextId(all, 75000)
+    const request = {
+      ...{ warehouseId: warehouse.id, supplierId: targetWarehouse.id, state, remark, day: outDate },
+      ...{ reviewerId: verifier.id, isDeclined: false },
+      lines: goodsList.map(({ id: goodsId, num }, place) => ({
+        ...{ id: first + place, goodsId, count: Number(num), state },
+      })),
+    }
+    if (known) return { mainId: billIdOf(Object.assign(known, request)) }
+    const id = nextId(school.goodsRequests, 74000)
+    school.goodsRequests.push({ ...request, id, creatorId: user.userId, createTime: now() })
+    return { mainId: billIdOf({ id }) }
+  }),
+  reply(bills.reviewBillIn, ({ school, fields, user }) => {
+    verify(school, idsIn(billOf(school, fields.mainId, kinds.in)), passed(fields.isPass), user.userId)
+    return {}
+  }),
+  reply(bills.reviewBillOut, ({ school, fields, user }) => {
+    const lines = billOf(school, fields.mainId, kinds.out)
+    if (passed(fields.isPass) === 1) checkStock(school, lines)
+    verify(school, idsIn(lines), passed(fields.isPass), user.userId)
+    return {}
+  }),
+  reply(bills.reviewCount, ({ school, fields, user }) => {
+    const lines = billOf(school, fields.mainId, kinds.count)
+    verify(school, idsIn(lines), passed(fields.isPass), user.userId)
+    free(school, lines)
+    return {}
+  }),
+  reply(bills.reviewNeed, ({ school, fields }) => {
+    const request = requestOf(school, fields.mainId)
+    if (!request || (request.state !== 0 && request.state !== -1))
+      throw new Refused('单据已审核，请刷新后再试', -1)
+    request.state = passed(fields.isPass) === 1 ? 2 : -1
+    request.isDeclined = false
+    for (const line of request.lines) line.state = request.state
+    return {}
+  }),
+  reply(bills.reviewNeedToSend, ({ school, fields, user }) => {
+    const request = requestOf(school, fields.mainId)
+    if (request?.state !== 2) throw new Refused('单据已审核，请刷新后再试', -1)
+    const open = request.lines.filter(({ state }) => state === 2)
+    const state = passed(fields.isPass)
+    if (state === 1 && fields.ignore !== '1' && shortOf(school, request, open))
+      throw new Refused('商品库存不足', bills.tooLittle)
+    if (state === 1) send(school, request, open, user.userId)
+    for (const line of open) line.state = state
+    request.state = state
+    request.isDeclined = state === -1
+    return {}
+  }),
+  reply(bills.deleteBillOut, ({ school, fields }) => {
+    const request = requestOf(school, fields.mainId!)
+    if (request && request.state !== 0) throw new Refused('单据已审核，不能删除', -1)
+    if (request) school.goodsRequests = school.goodsRequests.filter((one) => one !== request)
+    else withdraw(school, idsIn(billOf(school, fields.mainId!, kinds.out)))
+    return {}
+  }),
+  reply(bills.deleteCount, ({ school, fields }) => {
+    const lines = billOf(school, fields.mainId!, kinds.count)
+    withdraw(school, idsIn(lines))
+    free(school, lines)
+    return {}
+  }),
+  ...(
+    [
+      [bills.voidBillIn, kinds.in],
+      [bills.voidTransfer, kinds.out],
+      [bills.voidSale, kinds.out],
+    ] as const
+  ).map(([operation, wanted]) =>
+    reply(operation, ({ school, fields, user }) => {
+      const lines = billOf(school, fields.mainId ?? fields.id!, wanted)
+      if (billStateOf(lines) !== 1) throw new Refused('单据未通过审核，不能作废', -1)
+      verify(school, idsIn(lines), 3, user.userId)
+      return {}
+    }),
+  ),
+  reply(bills.lockWarehouse, ({ school: { countedBy }, fields, user }) => {
+    const warehouseId = Number(fields.warehouseId)
+    const counter = countedBy.get(warehouseId)
+    if (counter && counter !== user.userId) throw new Refused('其他人正在盘点此仓库', -1)
+    if (fields.isLock === '1') countedBy.set(warehouseId, user.userId)
+    else countedBy.delete(warehouseId)
+    return {}
+  }),
+]
