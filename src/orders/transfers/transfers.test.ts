@@ -152,7 +152,11 @@ test('what a student gives up pays for the lessons of a new one, who is entered 
 })
 
 test('a student moves with all he has, and both campuses see his order', async () => {
-  const app = await openApp('/pages/transferOrg/transferOrg?student_id=1001')
+  // The answer need not name the campus that he leaves.
+  const data = { id: 1001, name: '王子轩', sex: 1, tel: '13910000000', org_id: 11 }
+  const app = await openApp('/pages/transferOrg/transferOrg?student_id=1001', {
+    answers: { 'uniapp/orderManage/findStudentInfo': { data } },
+  })
   await app.sees('创意美术')
   await app.tap('选择添加购买项目')
   await app.sees('请选择校区')
@@ -165,7 +169,7 @@ test('a student moves with all he has, and both campuses see his order', async (
   await confirm(app, '确认转校')
   const content = contentOf(app, 'uniapp/courseSettle/createSysOrgConversion')
   expect(content).toMatchObject({
-    ...{ old_org_id: 11, new_org_id: 12, orderType: 12, courseFreeprice: 8 },
+    ...{ old_org_id: 11, old_orgName: '星河湾校区', new_org_id: 12, orderType: 12, courseFreeprice: 8 },
     studentCourses: [{ settlement_type: 14 }],
   })
   expect(content.total_servicce_charge + 8).toBeCloseTo(content.total_left_value)
@@ -206,6 +210,23 @@ test('another student or campus leaves nothing of what was chosen for the former
   await app.sees('趣味编程')
   await app.tap('选择添加购买项目')
   await app.sees('请选择校区')
+})
+
+test('goods are sold by the piece, and another format is offered only where there is one', async () => {
+  const app = await openApp('/pages/transferCourse/transferCourse?detail_id=3001')
+  await app.sees('创意美术')
+  await app.tap('选择添加购买项目')
+  await app.tap('添加收费物品')
+  await app.tap(/^美术工具箱/)
+  await app.tap('确认')
+  await app.tap('修改美术工具箱购买数')
+  await app.fill('修改购买数量', '')
+  await app.tap('确定')
+  await app.sees('数量不能小于1')
+  await app.tap('确定')
+  await app.loses('数量不能小于1')
+  await app.tap('规格')
+  expect(app.shows('选择物品规格')).toBe(false)
 })
 
 test('one package must be worth something, and no more than what it pays for', async () => {
