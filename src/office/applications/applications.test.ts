@@ -53,7 +53,7 @@ test('whoever is to decide does so once, and the list tells how it stands', asyn
   const list = '/pages/applicationAuditShenhe/applicationAuditShenhe'
   const app = await openApp(list)
   await app.tap('家中有事，请假半天')
-  await app.fill('审核意见', '注意安全')
+  await app.fill('请输入审核意见', '注意安全')
   const release = app.school.hold('uniapp/verify/shenheApply')
   await app.tap('通过申请')
   await app.tap('拒绝申请')

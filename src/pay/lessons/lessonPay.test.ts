@@ -69,10 +69,15 @@ test('all teachers are shown with what the board counts, and courses narrow it d
   await app.tap('少儿篮球')
   await app.tap('确定')
   await app.sees('多个课程')
+  await app.tap('上课老师')
+  await app.tap('周雨薇')
+  await app.tap('确定')
+  await app.loses('请选择上课老师')
   expect(app.sent(range).map(({ courseIds, teacher_id }) => [courseIds, teacher_id])).toEqual([
     ['0', '0'],
     ['0', '0'],
     ['51,52', '0'],
+    ['51,52', '23'],
   ])
 })
 

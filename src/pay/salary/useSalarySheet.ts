@@ -3,7 +3,7 @@ import { computed, reactive, ref } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
 import { showToast } from '@/platform/prompts'
-import { changedData } from '@/shell/changedData'
+import { changedData, onChangedData } from '@/shell/changedData'
 import { findSalaryData, saveTemporarysalary } from './operations'
 import { readSheet, toSend, yearAndMonth } from './sheet'
 
@@ -39,20 +39,31 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
   })
   void sheet.reload()
 
+  // A draft that is saved above this page is newer. What is saved here has been loaded again by then.
+  let isOwn = false
+  const shown = {
+    get salary() {
+      return month.value
+    },
+  }
+  onChangedData(shown, () => isOwn || sheet.reload())
+
   const attempt = attempts()
   /** Saves what was loaded, all pages of it, and shows what the server makes of it. */
   async function save(send: typeof saveTemporarysalary, done: string) {
-    const shown = sheet.data
-    if (!shown) return showToast('内容尚未加载，请稍后再试')
-    const saved = await attempt(
+    const saved = sheet.data
+    if (!saved) return showToast('内容尚未加载，请稍后再试')
+    const isDone = await attempt(
       async () => {
-        await send({ data: toSend(shown) })
+        await send({ data: toSend(saved) })
         await sheet.reload()
       },
       { tell: inModal, mask: '保存中' },
     )
-    changedData({ salary: shown.month })
-    if (saved) showToast(done, { duration: 3000 })
+    isOwn = true
+    changedData({ salary: saved.month })
+    isOwn = false
+    if (isDone) showToast(done, { duration: 3000 })
   }
 
   return {
