@@ -129,7 +129,6 @@ function recordsBehind(call: Pick<Call, 'school' | 'user'> & { fields: Asked }) 
     )
     .sort((a, b) => b.createTime.localeCompare(a.createTime))
 }
-const talkWays = ['微信', '电话', '面对面', '其他']
 
 /** Records and people are asked for by the same paths. */
 const schoolLists: Reply[] = listed(people.schoolPeople).map((own, place) => ({
@@ -142,7 +141,7 @@ const schoolLists: Reply[] = listed(people.schoolPeople).map((own, place) => ({
     return {
       ...days(call.fields),
       total: String(records.length),
-      communications: talkWays.map((way) => ({ communication: way, countHuiFang: count(way) })),
+      communications: people.talkWays.map((way) => ({ communication: way, countHuiFang: count(way) })),
     }
   },
 }))

@@ -65,6 +65,9 @@ const linkTo = (folder: string) =>
 export const exportPeople = linkTo('headmaster')
 export const exportLeads = linkTo('intentionStudent')
 
+/** The ways in which staff talk to customers. */
+export const talkWays = ['微信', '电话', '面对面', '其他']
+
 /** Follow-up records come from where the people do. */
 export const countRecords = operation<PeopleQuery>()({
   ...schoolPeople.count.settings,
@@ -90,3 +93,4 @@ export const findFillRates = operation<
     endDateStr: '',
   },
 })
+export type FillRate = Awaited<ReturnType<typeof findFillRates>>['page']['data'][number]

@@ -74,6 +74,15 @@ export function useDrillDown<R extends { id: number } = StudentRow>(settings: Dr
   return {
     ...people,
     kind,
+    /** What the filter drawer starts with; its settings name more. */
+    drawer: {
+      pagedata: query.pagedata,
+      coachmanNameProp: query.coachmanName,
+      cqTeacherNameProp: query.cqTeacherName,
+      tagNameProp: query.tagName,
+      renewName: query.renewName,
+      ignoreProp: query.followUserId ? ['followName'] : [],
+    },
     /** The opener has settled the period. */
     isSettled: Number(query.noDate ?? 0) !== 0,
   }

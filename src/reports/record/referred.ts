@@ -15,6 +15,8 @@ export const findIntroducers = operation<Paging & { orgIds: string }>()({
   },
 })
 
+export type Introducer = Awaited<ReturnType<typeof findIntroducers>>['page']['data'][number]
+
 export const findReferred = operation<Paging & { introducerId: string }>()({
   path: 'uniapp/suonaStudent/myStudentList',
   session: 'whole',
