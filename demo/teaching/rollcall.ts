@@ -97,7 +97,7 @@ function recordOf(school: School, lesson: Lesson, place: LessonPlace) {
     package_type: bought?.unlimited ? 1 : 0,
     left_count: bought?.left,
     validityDays: bought && daysLeft(bought),
-    course_detail: packageFor(school, lesson, studentId)?.packageName,
+    course_detail: hoursTaken(lesson, place) ? packageFor(school, lesson, studentId)?.packageName : '',
   }
 }
 

@@ -161,7 +161,11 @@ export const findSigninState = rollcall<OfLesson>()('findClassSigninRecord', {
 const assistant = { id: 0, teacher_id: 0, teacher_name: '', role_id: 0 }
 /** Who teaches the lesson besides its teacher. */
 export type ScheduleAssistant = typeof assistant
-export const findAssistants = rollcall<OfLesson>()('findAssistantScheduleList', { data: [assistant] })
+export const findAssistants = rollcall<OfLesson>()(
+  'findAssistantScheduleList',
+  { data: [assistant] },
+  { noneRefused: true },
+)
 export const saveAssistants = rollcall<OfLesson & { teacherJSON: Record<number, { role_id: number }> }>()(
   'saveScheduleAssistants',
   {},

@@ -212,6 +212,19 @@ test('several teachers are added at once, each in the role in which he was chose
   expect(app.shows('+添加上课老师')).toBe(false)
 })
 
+test('no teacher is added to a lesson before those who teach it are known', async () => {
+  const { app, lesson, open } = await openLesson({ silent: ['uniapp/rollcall/findAssistantScheduleList'] })
+  lesson.assistantIds = [21]
+  await open()
+  await app.tap('其他上课老师')
+  await app.sees(/网络异常/)
+  expect(app.shows('+添加上课老师')).toBe(false)
+  app.school.switches.silent = []
+  await app.tap('其他上课老师')
+  await app.sees('+添加上课老师')
+  await app.sees('林静(助教)')
+})
+
 test('a private lesson takes one student, whoever is tapped', async () => {
   const { app, lesson, names, open } = await openLesson()
   Object.assign(lesson, { classId: 0, capacity: 1, places: lesson.places.slice(0, 1) })
