@@ -108,6 +108,12 @@ export function verify(school: School, ids: string, status: 1 | -1 | 3, verifier
   if (arrived && status !== 3) throw new Refused('已发货，请等待收货方收货')
   const isOpen = ({ state }: StockLine) => (status === 3 ? state === 1 : state === 0 || state === 2)
   if (!named.flat().every(isOpen)) throw new Refused('明细已处理，请刷新后再试')
+  const leaving = named.flat().filter(({ kind, state }) => status === 1 && kind === 6 && state === 0)
+  for (const { warehouseId, goodsId } of leaving) {
+    const together = leaving.filter((one) => one.warehouseId === warehouseId && one.goodsId === goodsId)
+    if (together.reduce((left, { amount }) => left + amount, leftOf(school, warehouseId, goodsId)) < 0)
+      throw new Refused(`“${school.goods.find(({ id }) => id === goodsId)!.name}”库存不足`)
+  }
   for (const lines of named)
     for (const line of lines) {
       // Approved goods first travel; they arrive when the other campus has them.

@@ -30,6 +30,8 @@ export interface Goods {
   costPrice: number
   isOnSale: boolean
   mayBeGift: boolean
+  /** What it was called before: name and format, as old orders still have them. */
+  formerly?: string[]
   /** Only old lines still name it. */
   isDeleted?: boolean
 }

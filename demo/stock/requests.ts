@@ -10,22 +10,23 @@ import { addStockLine, idsOf, nextDocument } from './stock'
 const orgIdOf = ({ warehouses }: School, warehouseId: number) =>
   warehouses.find(({ id }) => id === warehouseId)!.orgId
 
+const orgNameOf = (school: School, warehouseId: number) =>
+  school.campuses.find(({ orgId }) => orgId === orgIdOf(school, warehouseId))?.orgName
+
 function describe(school: School, { id, supplierId, state, lines, createTime, remark }: GoodsRequest) {
-  const orgId = orgIdOf(school, supplierId)
   return {
     ...{ id, verify_status: state, create_time: createTime, verifyText: remark, warehouse_id: supplierId },
     amount: lines.reduce((sum, { count }) => sum + count, 0),
-    orgname: school.campuses.find((one) => one.orgId === orgId)?.orgName,
+    orgname: orgNameOf(school, supplierId),
   }
 }
 
-function describeLine(school: School, { supplierId }: GoodsRequest, line: RequestedGoods) {
+function describeLine(school: School, { warehouseId, supplierId }: GoodsRequest, line: RequestedGoods) {
   const goods = school.goods.find(({ id }) => id === line.goodsId)!
-  const orgId = orgIdOf(school, supplierId)
   return {
     ...{ id: line.id, amount: -line.count, verify_status: line.state },
     ...{ product_name: goods.name, product_format: goods.pairs },
-    org_name: school.campuses.find((one) => one.orgId === orgId)?.orgName,
+    ...{ org_name: orgNameOf(school, supplierId), target_org_name: orgNameOf(school, warehouseId) },
   }
 }
 

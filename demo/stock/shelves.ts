@@ -69,16 +69,22 @@ function saveGoods(school: School, form: shelves.GoodsForm): void {
       mayBeGift: form.isFree === 1,
     }
     const one = kept(pairs)
-    if (one) Object.assign(one, changed, shown && { isOnSale: shown.isDisPlay === 1 })
-    else school.goods.push({ id: nextId(school.goods, 600), isOnSale: shown?.isDisPlay !== 0, ...changed })
+    if (one) {
+      one.formerly = [...(one.formerly ?? []), `${one.name}/${one.format}`]
+      Object.assign(one, changed, shown && { isOnSale: shown.isDisPlay === 1 })
+    } else school.goods.push({ id: nextId(school.goods, 600), isOnSale: shown?.isDisPlay !== 0, ...changed })
   }
 }
 
-/** Nothing vanishes that still lies somewhere, or is still owed. */
+/** Nothing vanishes that still lies somewhere, is still owed, or may yet come. */
 function removeGoods(school: School, gone: Goods[]): void {
   const everywhere = school.campuses.map(({ orgId }) => orgId)
   const left = stockAt(school, everywhere).find(({ goods, amount }) => amount && gone.includes(goods))
   if (left) throw new Refused(`“${left.goods.name}${left.goods.format}”还有库存或缺货，不能删除`)
+  const waiting = [...school.stockLines, ...school.goodsRequests.flatMap(({ lines }) => lines)]
+    .filter(({ state }) => state === 0 || state === 2)
+    .flatMap(({ goodsId }) => gone.find(({ id }) => id === goodsId) ?? [])
+  if (waiting[0]) throw new Refused(`“${waiting[0].name}${waiting[0].format}”还有待审的单据，不能删除`)
   for (const one of gone) one.isDeleted = true
 }
 

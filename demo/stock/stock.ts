@@ -9,9 +9,10 @@ export const idsOf = (text: string) => text.split(',').map(Number)
 export const warehouseAt = ({ warehouses }: School, orgId: number): Warehouse | undefined =>
   warehouses.find((one) => one.orgId === orgId)
 
-/** Goods that are sold no more come last: others may have taken their name. */
+/** Goods that are sold no more, or are called otherwise now, come last: others may have taken their name. */
 export const goodsNamed = (school: School, name: string, format: string): Goods | undefined =>
-  [...knownGoods(school), ...school.goods].find((one) => one.name === name && one.format === format)
+  [...knownGoods(school), ...school.goods].find((one) => one.name === name && one.format === format) ??
+  school.goods.find(({ formerly }) => formerly?.includes(`${name}/${format}`))
 
 export function addStockLine(school: School, line: Omit<StockLine, 'id' | 'createTime'>): StockLine {
   const added = { id: nextId(school.stockLines, 70000), createTime: now(), ...line }

@@ -67,6 +67,17 @@ test('another warehouse keeps what was counted, and compares it with its own sto
   expect(leftOf(app, '5号篮球', 12)).toBe(5)
 })
 
+test('owed goods are not found by counting down', async () => {
+  const app = await openApp(form(2))
+  await app.tap('选择物品')
+  await app.tap('展开规格')
+  await app.tap('蓝色:120cm')
+  await app.tap('确定')
+  const owed = String(stockAt(app.school.records, [11]).find(({ goods }) => goods.id === 603)!.amount)
+  await app.tap('训练服套装当前实际库存减少')
+  expect(app.valueOf('修改训练服套装当前实际库存')).toBe(owed)
+})
+
 test('goods on their way have left one campus, and reach the other when it has them', async () => {
   const app = await openApp(form(6))
   await app.tap('提交并确认调拨')

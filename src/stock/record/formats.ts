@@ -39,4 +39,16 @@ export const combinationsOf = (items: readonly FormatItem[]): string[][] =>
 export const formatKey = (values: readonly string[]) => values.join('~').replace('~', ':')
 
 /** What keeps names and values apart, and so can be in neither. */
-export const separators = /[,:~]/
+const separators = /[,:~]/
+
+/** Why formats cannot be saved, as the user is told. */
+export function wrongFormats(items: readonly FormatItem[]): string | undefined {
+  const names = items.map(({ format_name }) => format_name)
+  const values = items.map(({ details }) => details.map(({ format_value }) => format_value))
+  if (names.includes('')) return '规格名不能为空。'
+  if (values.flat().includes('')) return '规格值不能为空。'
+  if ([...names, ...values.flat()].some((text) => separators.test(text)))
+    return '规格名和规格值不能含有“,”“:”或“~”。'
+  if ([names, ...values].some((texts) => new Set(texts).size < texts.length)) return '规格名或规格值重复。'
+  return undefined
+}

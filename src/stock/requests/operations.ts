@@ -72,6 +72,8 @@ const requestLine = {
   /** Less than none. */
   amount: 0,
   org_name: '',
+  /** Who asks, where the server tells it. */
+  target_org_name: '',
   verify_status: -999,
   product_name: '',
   product_format: '',
@@ -103,7 +105,7 @@ export const reviewLines = operation<{
   paramJson: {
     status: 1 | -1
     stockid: number
-    rows: (Omit<LineToSend, 'org_name'> & { checked: true; orgname: string })[]
+    rows: (Omit<LineToSend, 'org_name' | 'target_org_name'> & { checked: true; orgname: string })[]
     /** The opinion of who decides. */
     verifyText: string
   }
