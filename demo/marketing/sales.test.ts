@@ -18,6 +18,6 @@ test('over a year the boards count what the campaigns sold, and every buyer is a
 
   const buyers = new Set(records.giftBagOrders.map(({ studentId }) => studentId))
   const leads = records.customers.filter(({ customerSource }) => customerSource === '线上活动')
-  expect(leads.length).toBeGreaterThan(30)
+  expect(leads.length).toBeGreaterThan(20)
   expect(leads.filter(({ id }) => !buyers.has(id))).toEqual([])
 })

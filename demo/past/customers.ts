@@ -1,12 +1,12 @@
 /** Customers as they come, are talked to, and stay or go. */
-import { newCustomer } from '../customers/record'
+import { newCustomer, storeLabels } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { givenName, sexOf, surname } from '../made'
 import { nextId, type School } from '../school'
 import type { Campus, Staff } from '../shell/records'
 import { leaveCourse } from '../teaching/lessons'
 import { now } from '../time'
-import type { Chance } from './chance'
+import { chance, type Chance } from './chance'
 
 const sources = [
   ['自然到访', 3],
@@ -23,6 +23,21 @@ const talks = {
 } as const
 export type Stage = keyof typeof talks
 
+/** What the staff have learned about a customer: one label of each group that is named. */
+export function label(
+  { labelGroups }: School,
+  customer: Customer,
+  names: readonly string[],
+  catalogue = 1,
+  wanted?: string,
+): void {
+  // Chance of its own: what is noted changes nothing else.
+  const { of } = chance(customer.id * 7 + catalogue)
+  const groups = labelGroups.filter(({ name }) => names.includes(name))
+  const noted = groups.map((group) => ({ ...group, tags: [wanted ?? of(group.tags)] }))
+  storeLabels(customer, JSON.stringify(noted), catalogue)
+}
+
 export function meetCustomer(
   school: School,
   { of, between, byWeight, happens }: Chance,
@@ -35,16 +50,27 @@ export function meetCustomer(
   const known = school.customers.filter(({ org_id, studentType }) => org_id === orgId && studentType === 2)
   const isMother = happens(0.7)
   const year = Number(now().slice(0, 4)) - between(5, 13)
-  return Object.assign(newCustomer(school), {
+  const customer = Object.assign(newCustomer(school), {
     name,
     sex: sexOf(name),
     birthdayDate: `${year}-${String(between(1, 12)).padStart(2, '0')}-${String(between(1, 28)).padStart(2, '0')}`,
     tel: `13${between(500_000_000, 999_999_999)}`,
     mainName: name.slice(0, 1) + (isMother ? '女士' : '先生'),
     mainRelation: isMother ? '妈妈' : '爸爸',
-    mainOccupation: of(['医生', '公务员', '普通职员', '公司高管', '']),
-    campus: of(['星河小学', '滨江实验学校', '育才小学', '大学城附小']),
-    community: of(['星河湾花园', '滨江壹号', '翠竹苑', '学府名城']),
+    mainOccupation: of([
+      '医生',
+      '公务员',
+      '普通职员',
+      '普通职员',
+      '公司高管',
+      '商人',
+      '老师',
+      '律师',
+      '家庭主妇',
+      '',
+    ]),
+    campus: of(['星河小学', '星河小学', '滨江实验学校', '育才小学', '大学城附小', '外国语学校']),
+    community: of(['星河湾花园', '星河湾花园', '滨江壹号', '翠竹苑', '学府名城', '江南里']),
     introducerId: customerSource === '转介绍' && known.length ? of(known).id : ('' as const),
     intentionality: byWeight([
       ['意向度高', 3],
@@ -56,6 +82,8 @@ export function meetCustomer(
     customerSource,
     followers: [seller.userId],
   })
+  label(school, customer, ['兴趣方向', '报课决策人', ...(customer.id % 3 ? ['客户异议'] : [])])
+  return customer
 }
 
 export function talkTo(school: School, { of }: Chance, customer: Customer, stage: Stage, user: number): void {
@@ -78,6 +106,13 @@ export function talkTo(school: School, { of }: Chance, customer: Customer, stage
 export function lose(school: School, { of }: Chance, customer: Customer): void {
   Object.assign(customer, { intentionality: of(['有点黄了', '拒绝了']) })
   if (customer.studentType !== 2) return
-  Object.assign(customer, { studyStatus: 3, runOffStatus: 1 })
+  Object.assign(customer, { studyStatus: 3, runOffStatus: 1, fxTime: '' })
+  label(school, customer, ['流失原因'], 5)
   for (const { id } of school.courses) leaveCourse(school, customer.id, id)
+}
+
+/** Somebody who stays away for some weeks. */
+export function rest(school: School, customer: Customer, until: string): void {
+  Object.assign(customer, { studyStatus: 2, fxTime: until })
+  label(school, customer, ['休学原因'], 4)
 }

@@ -14,7 +14,7 @@ import { takeHours } from '../teaching/rollcall'
 import { at } from '../time'
 import { sellOnline } from './campaigns'
 import { chance } from './chance'
-import { lose, meetCustomer, talkTo } from './customers'
+import { label, lose, meetCustomer, rest, talkTo } from './customers'
 import { moveLastDays } from './extensions'
 import { planAhead } from './lessons'
 import { fillShelves, payBack, payBills, sellCourse } from './money'
@@ -80,6 +80,10 @@ export function liveThroughLastYear(school: School): void {
     sellCourse(school, luck, student, room, seller.userId)
     Object.assign(student, { mainOwners: [seller.userId], followers: [room.teacherId], intentionality: '' })
     talkTo(school, luck, student, '已成交', seller.userId)
+    const reasons: Record<string, string> = { 转介绍: '转介绍', 线上活动: '活动报名' }
+    const isNew = school.packages.filter(({ studentId }) => studentId === student.id).length === 1
+    const reason = isNew ? (reasons[student.customerSource] ?? '到访报名') : '续费'
+    label(school, student, ['报名标签'], 6, reason)
   }
 
   function welcome(day: number, row: number) {
@@ -117,6 +121,21 @@ export function liveThroughLastYear(school: School): void {
     if (room && student) enrol(student, byWeight(sellers[row]!), room)
   }
 
+  /** One of the students takes some weeks off. */
+  function letRest(day: number) {
+    const { of: ofStudents, between: weeks } = chance(day)
+    const studying = school.customers.filter(({ id, studentType, studyStatus }) => {
+      return id > lastKnown && studentType === 2 && studyStatus === 1
+    })
+    if (!studying.length) return
+    const student = ofStudents(studying)
+    const back = day + weeks(3, 8) * 7
+    rest(school, student, `${today.add(back, 'day').format('YYYY-MM-DD')} 10:00:00`)
+    later(back, () => {
+      if (student.studyStatus === 2) Object.assign(student, { studyStatus: 1, fxTime: '' })
+    })
+  }
+
   const statusOf = (): LessonPlace['status'] => (happens(0.88) ? 0 : of([1, 1, 2, 3] as const))
 
   function hold(day: number, room: Classroom, place: number): void {
@@ -142,7 +161,8 @@ export function liveThroughLastYear(school: School): void {
     if (!lesson.finished) return
     for (const one of lesson.places) {
       const bought = packageFor(school, { courseId }, one.studentId)
-      const status = bought?.left ? statusOf() : 3
+      const isAway = school.customers.some(({ id, studyStatus }) => id === one.studentId && studyStatus === 2)
+      const status = isAway ? 1 : bought?.left ? statusOf() : 3
       takeHours(school, one, { status, hours: status ? 0 : 1, packageId: bought?.id })
       if (!status && bought!.left === 3) askToRenew(day, room, one.studentId)
       if (status || !happens(0.8)) continue
@@ -170,6 +190,7 @@ export function liveThroughLastYear(school: School): void {
       })
       for (const work of calendar.get(day) ?? []) work()
       if (!day) school.campuses.forEach((_, row) => renewSomebody(row))
+      if (day % 9 === 0) letRest(day)
       if (date.endsWith('-05')) payBills(school, luck)
       if (date.endsWith('-10')) fillShelves(school, luck)
       if (date.endsWith('-18')) {

@@ -1,4 +1,5 @@
 import type { Area } from '../school'
+import analysis from './analysis'
 import daily from './daily'
 import people from './people'
 import performance from './performance'
@@ -53,8 +54,18 @@ export default {
   authors: {
     principal: [
       ...['排行榜业绩', '校区业绩', '校长个人业绩板块查看', '校长校区业绩板块查看'],
-      ...['显示校长个人业绩', '显示校长校区业绩'],
+      ...['显示校长个人业绩', '显示校长校区业绩', '切换跟进人', 'fx销售漏斗', 'fx学员三率'],
     ],
+    sales: ['fx销售漏斗', 'fx学员三率'],
   },
-  replies: [...daily, ...statistics, ...people, ...warnings, ...ranks, ...tuition, ...performance],
+  replies: [
+    ...daily,
+    ...statistics,
+    ...people,
+    ...warnings,
+    ...ranks,
+    ...tuition,
+    ...performance,
+    ...analysis,
+  ],
 } satisfies Area

@@ -88,7 +88,10 @@ function behind(kind: string, call: Pick<Call, 'school' | 'user'> & { fields: As
   }
   const timesOf = figures.frequencies[kind]?.(sight)
   const who = timesOf
-    ? () => sight.people([...timesOf].flatMap(([id, times]) => (times === Number(fields.type) ? id : [])))
+    ? () =>
+        sight.people(
+          [...timesOf].flatMap(([id, times]) => (figures.isOften(times, fields.type ?? '') ? id : [])),
+        )
     : figures.people[kind]
   if (!who) throw new Refused(`没有“${kind}”的名单`)
   const more = moreOf(sight, kind)
@@ -147,7 +150,7 @@ const schoolLists: Reply[] = listed(people.schoolPeople).map((own, place) => ({
 }))
 
 /** The periods of the analysis have codes of their own. */
-function analysedPeriod({ tabnum = '', year = '', monthIndex = '-1' }: Asked): Asked {
+export function analysedPeriod({ tabnum = '', year = '', monthIndex = '-1' }: Asked): Asked {
   const named: Asked = { 0: '1', 1: '2', 5: '5', 6: '6' }
   if (named[tabnum]) return { tabnum: named[tabnum] }
   const month = tabnum === '3' ? Number(monthIndex) : -1

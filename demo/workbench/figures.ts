@@ -253,6 +253,8 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
   超14天未出勤: absentFor(14),
   超30天未出勤: absentFor(30),
 
+  报名学员: ({ packages, within, people: named }) =>
+    named(packages.filter((one) => within(one.effectiveTime)).map(({ studentId }) => studentId)),
   新签学员: paying('新签收入'),
   续费学员: paying('续费收入'),
   扩科学员: paying('扩科收入'),
@@ -271,6 +273,12 @@ export const frequencies: Record<string, (sight: Sight) => Map<number, number>> 
   出勤频次: ({ present }) => timesOf(present.map(({ student }) => student.id)),
   课包购买频次: ({ packages, within }) =>
     timesOf(packages.filter((one) => within(one.effectiveTime)).map(({ studentId }) => studentId)),
+}
+
+/** Whether somebody did it as often as a chart's column says: "3", "2-4" or "≥17". */
+export function isOften(times: number, range: string): boolean {
+  const [least = 0, most = range.startsWith('≥') ? Infinity : least] = (range.match(/\d+/g) ?? []).map(Number)
+  return times >= least && times <= most
 }
 
 /** Figures that count a student once for each lesson. */

@@ -30,7 +30,11 @@ export default [
   },
   { path: '/pages/PerformanceCenter/PerformanceCenter1', title: '业绩中心' },
   { path: '/pages/CustomerAnalysis/CustomerAnalysis', title: '客户分析' },
-  { path: '/pages/analysis/analysis', title: '客户分析', pullDown: true },
+  {
+    path: '/pages/analysis/analysis',
+    pullDown: true,
+    load: () => import('./analysis/analysis.vue'),
+  },
   { path: '/pages/analysis/analysisFomal', title: '客户分析', pullDown: true },
   { path: '/pages/analysis/analysisCustomer', title: '客户分析', pullDown: true },
   { path: '/pages/StudentMenu/StudentMenu', load: () => import('./samples/StudentMenu.vue') },

@@ -115,6 +115,8 @@ export function optionOf(chart: Chart): EChartsCoreOption {
     const known = Math.max(0, ...series.map(({ data }) => data.length))
     const startValue = latestFirst ? Math.max(0, known - atOnce) : 0
     const values = series.flatMap(({ data }) => data.flatMap((value) => numberOf(value) ?? []))
+    const inView = Math.min(categories.length || 1, isLong ? atOnce : Infinity)
+    const small = inView > atOnce ? 9 : 11
     const [min, max] = [Math.min(axis?.min ?? 0, ...values), Math.max(axis?.max ?? 0, ...values)]
     return {
       ...common,
@@ -124,7 +126,8 @@ export function optionOf(chart: Chart): EChartsCoreOption {
         type: 'category',
         data: [...categories],
         axisTick: { show: false },
-        axisLabel: chart.dense ? { interval: 0, fontSize: 11 } : {},
+        // Each has its name below it, in two lines where one is too short.
+        axisLabel: { interval: 0, fontSize: small, width: 270 / inView, overflow: 'break', margin: 6 },
       },
       yAxis: {
         type: 'value',
@@ -150,6 +153,7 @@ export function optionOf(chart: Chart): EChartsCoreOption {
         label: {
           show: labels,
           position: 'top',
+          fontSize: small,
           formatter: ({ value }: { value: unknown }) => (typeof value === 'number' ? write(value) : ''),
         },
       })),
