@@ -193,6 +193,20 @@ const json = (answer: AnswerEnvelope | unknown[]): DemoAnswer => ({
   body: JSON.stringify(answer),
 })
 
+/** Spreads an amount over parts by their weight, to the cent. */
+export function spread(amount: number, weights: number[]): number[] {
+  const whole = weights.reduce((all, one) => all + one, 0)
+  let before = 0
+  let given = 0
+  return weights.map((weight) => {
+    before += weight
+    const upToHere = whole ? $parseNumber((amount * before) / whole) : 0
+    const part = $parseNumber(upToHere - given)
+    given = upToHere
+    return part
+  })
+}
+
 const svg = (body: string): DemoAnswer => ({ status: 200, type: 'image/svg+xml', body })
 
 export class DemoSchool {

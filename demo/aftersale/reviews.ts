@@ -4,12 +4,14 @@ import * as review from '../../src/aftersale/review/operations'
 import { customerOf } from '../customers/record'
 import { awaits, describeOrder, orderOf, paymentOf, reviewOrder } from '../orders/orders'
 import type { Order } from '../orders/records'
+import { accounts } from '../payments/accounts'
+import { cardOf } from '../payments/memberCards'
 import { pageOf, Refused, reply, type Call, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { echo, spanOf } from '../workbench/boards'
 import { describeDrop } from './drops'
 
-function describe(school: School, order: Order) {
+export function describeReviewed(school: School, order: Order) {
   const { name, tel } = customerOf(school, order.content.studentid)
   const paid = paymentOf(order)
   return {
@@ -20,11 +22,16 @@ function describe(school: School, order: Order) {
     ...(order.drop && { paymoney: -order.drop.paymoney }),
     uploadVoucher: paid?.image0 ?? '',
     receiptNumber: paid?.receipt_number ?? '',
+    ...(order.card && {
+      vip_member_id: order.card.id,
+      vipLevelName: cardOf(school, order.card.id).levelName,
+    }),
   }
 }
 
 const find = ({ school, fields }: Call<{ orderId: string }>) => ({
-  eduOrder: describe(school, orderOf(school, fields.orderId)),
+  eduOrder: describeReviewed(school, orderOf(school, fields.orderId)),
+  zhanghuList: accounts,
 })
 
 /** Several orders are decided on together, or none of them. Anybody may decide on a drop. */
@@ -54,7 +61,7 @@ function page(
     .filter(({ createtime }) => createtime >= span.from && createtime < span.to)
     .filter((order) => isWanted(order) && order.content.name.includes(fields.studentName ?? ''))
   const { data, count } = pageOf(rows, fields.pageNo, fields.pageSize)
-  return { data: data.map((order) => describe(school, order)), count }
+  return { data: data.map((order) => describeReviewed(school, order)), count }
 }
 
 /** By the tabs of reviewers: 1 what was passed, 2 what was refused. */

@@ -2,9 +2,10 @@
 import dayjs from 'dayjs'
 import * as changes from '../../src/customers/record/changes'
 import { parseGroups, toLabels, type LabelGroup } from '../../src/customers/record/customer'
-import { findCustomer, saveBaseInfo } from '../../src/customers/record/operations'
+import { findCustomer, saveBaseInfo, type BaseInfo } from '../../src/customers/record/operations'
 import { cardsOf } from '../payments/memberCards'
-import { nextId, qrPicture, Refused, reply, type School } from '../school'
+import { nextId, qrPicture, Refused, reply, type Call, type School } from '../school'
+import type { Staff } from '../shell/records'
 import { leaveCourse, wasThere } from '../teaching/lessons'
 import { now } from '../time'
 import type { Contact, Customer } from './records'
@@ -109,6 +110,42 @@ export function newCustomer(school: School): Customer {
   return customer
 }
 
+/** Enters a customer, or what has changed about one. */
+export function storeBaseInfo(school: School, fields: Call<BaseInfo>['fields'], user: Staff): Customer {
+  const { tel, childName: name, followUserId, mainFollowUserId, orgId, newTags } = fields
+  if (!tel) refuse('主联系人手机号不能为空')
+  if (!fields.id && school.customers.some((one) => one.tel === tel && one.name === name))
+    refuse('该客户已存在，请勿重复录入')
+  const customer = fields.id ? customerOf(school, fields.id) : newCustomer(school)
+  Object.assign(customer, {
+    name,
+    sex: fields.sex ? Number(fields.sex) : '',
+    birthdayDate: fields.birthday,
+    age: fields.age,
+    tel,
+    mainName: fields.mainName,
+    mainRelation: fields.mainRelation,
+    mainOccupation: fields.mainOccupation,
+    idCar: fields.identityCard,
+    campus: fields.school,
+    community: fields.community,
+    introducerId: Number(fields.introducerId) || '',
+    contacts: contactsFrom(fields.contantdata, customer.contacts),
+    followers: ids(followUserId),
+  })
+  if (mainFollowUserId !== undefined) customer.mainOwners = ids(mainFollowUserId)
+  if (newTags !== undefined) storeLabels(customer, newTags)
+  if (fields.telSource) customer.customerSource = fields.telSource
+  if (fields.intentionality !== undefined) customer.intentionality = fields.intentionality
+  if (fields.studentType) customer.studentType = Number(fields.studentType) as Customer['studentType']
+  // A lead belongs to the campus of whoever follows it.
+  const follower = school.staff.find(({ userId }) => userId === customer.followers[0]) ?? user
+  const campusId = Number(orgId) || customer.org_id || follower.orgIds[0]
+  const campus = school.campuses.find((one) => one.orgId === campusId)
+  if (campus) Object.assign(customer, { org_id: campus.orgId, orgName: campus.orgName })
+  return customer
+}
+
 /** Days since the last lesson that the student came to; a week's pause is regular. */
 function attendanceOf({ lessons }: School, studentId: number) {
   const days = lessons
@@ -142,40 +179,9 @@ export default [
     }
   }),
 
-  reply(saveBaseInfo, ({ school, fields, user }) => {
-    const { tel, childName: name, followUserId, mainFollowUserId, orgId, newTags } = fields
-    if (!tel) refuse('主联系人手机号不能为空')
-    if (!fields.id && school.customers.some((one) => one.tel === tel && one.name === name))
-      refuse('该客户已存在，请勿重复录入')
-    const customer = fields.id ? customerOf(school, fields.id) : newCustomer(school)
-    Object.assign(customer, {
-      name,
-      sex: fields.sex ? Number(fields.sex) : '',
-      birthdayDate: fields.birthday,
-      age: fields.age,
-      tel,
-      mainName: fields.mainName,
-      mainRelation: fields.mainRelation,
-      mainOccupation: fields.mainOccupation,
-      idCar: fields.identityCard,
-      campus: fields.school,
-      community: fields.community,
-      introducerId: Number(fields.introducerId) || '',
-      contacts: contactsFrom(fields.contantdata, customer.contacts),
-      followers: ids(followUserId),
-    })
-    if (mainFollowUserId !== undefined) customer.mainOwners = ids(mainFollowUserId)
-    if (newTags !== undefined) storeLabels(customer, newTags)
-    if (fields.telSource) customer.customerSource = fields.telSource
-    if (fields.intentionality !== undefined) customer.intentionality = fields.intentionality
-    if (fields.studentType) customer.studentType = Number(fields.studentType) as Customer['studentType']
-    // A lead belongs to the campus of whoever follows it.
-    const follower = school.staff.find(({ userId }) => userId === customer.followers[0]) ?? user
-    const campusId = Number(orgId) || customer.org_id || follower.orgIds[0]
-    const campus = school.campuses.find((one) => one.orgId === campusId)
-    if (campus) Object.assign(customer, { org_id: campus.orgId, orgName: campus.orgName })
-    return { student: beanOf(school, customer) }
-  }),
+  reply(saveBaseInfo, ({ school, fields, user }) => ({
+    student: beanOf(school, storeBaseInfo(school, fields, user)),
+  })),
 
   reply(changes.refreshPackages, () => ({})),
   reply(changes.findAttendanceDays, ({ school, fields }) => attendanceOf(school, Number(fields.id))),

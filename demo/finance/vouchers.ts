@@ -9,8 +9,8 @@ import { approvalOf } from '../approvals/flow'
 import { customerOf } from '../customers/record'
 import { describeOrder, hasCome, orderNumber, ways } from '../orders/orders'
 import type { Order } from '../orders/records'
-import type { School } from '../school'
 import { accountName } from '../payments/accounts'
+import { spread, type School } from '../school'
 import { staffName } from '../shell/people'
 import { approveNumber, type Application } from './records'
 
@@ -28,20 +28,6 @@ export interface Voucher extends Partial<FinanceItem> {
   reverses?: boolean
   /** Where the money is kept. */
   account?: string
-}
-
-/** Spreads an amount over the lines of an order, to the cent. */
-function spread(amount: number, weights: number[]): number[] {
-  const whole = weights.reduce((all, one) => all + one, 0)
-  let before = 0
-  let given = 0
-  return weights.map((weight) => {
-    before += weight
-    const upToHere = whole ? $parseNumber((amount * before) / whole) : 0
-    const part = $parseNumber(upToHere - given)
-    given = upToHere
-    return part
-  })
 }
 
 /** What each payment back was for, in the places of the order's lines. One that no refund tells of concerns them all. */

@@ -4,6 +4,7 @@ import { $parseNumber } from '../../src/shell/numbers'
 import { decidesRefund, describeRefunds } from '../aftersale/refunds'
 import { customerOf } from '../customers/record'
 import { pageOf, reply, type Area, type School } from '../school'
+import classic from './classic'
 import enrolment from './enrolment'
 import { describeOrder, orderNumber, orderOf } from './orders'
 import { packageOf } from './packages'
@@ -43,6 +44,7 @@ function settlementOf(school: School, { transfer }: Order) {
 export default {
   seeds,
   queries: {
+    '/pages/registrationFree/registrationFree': 'studentId=1001',
     '/pages/transferCourses/transferCourses': 'student_id=1011&course_id=52',
     '/pages/transferCourse/transferCourse': 'detail_id=3001',
     '/pages/trCoursesEdit/trCoursesEdit': `Lindex=0&course_name=少儿篮球&item=${encodeURIComponent(
@@ -55,6 +57,7 @@ export default {
   },
   replies: [
     ...enrolment,
+    ...classic,
     ...transfers,
     reply(findOwedOrders, ({ school, fields }) => ({
       page: pageOf(

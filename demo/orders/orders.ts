@@ -10,9 +10,9 @@ import {
   type OrderContent,
   type OrderHead,
   type PayRecord,
+  type UsedPrepayment,
 } from '../../src/orders/data'
 import type { Payment } from '../../src/payments/cashier/operations'
-import type { UsedPrepayment } from '../../src/payments/record/prepayments'
 import { $parseNumber, accAdd, accMul } from '../../src/shell/numbers'
 import { settleDrop } from '../aftersale/drops'
 import { customerOf } from '../customers/record'
@@ -20,6 +20,7 @@ import type { Customer } from '../customers/records'
 import { nextId, Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
+import { returnPoints, takePoints } from '../payments/memberCards'
 import { moveSold } from '../stock/stock'
 import { setStudents } from '../teaching/lessons'
 import { now } from '../time'
@@ -106,7 +107,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
     uploadContract: content.uploadContract,
     salesReceipt: content.salesReceipt,
     orderReceipt: order.orderReceipt,
-    orderContent: JSON.stringify(content),
+    orderContent: order.classicText ?? JSON.stringify(content),
   }
 }
 
@@ -196,9 +197,9 @@ function bookOrder(school: School, { id: orderId, content, createtime, creatorId
     school.packages.push(bought)
     const record_type = givenAs(content.orderType)
     if (line.freecount) noteHours(school, { packageId: bought.id, record_type, class_hour: line.freecount })
-    const room = school.classes.find(({ id }) => id === (line.add_class_id || line.class_id))
-    if (room && !room.studentIds.includes(student.id))
-      setStudents(school, room, [...room.studentIds, student.id])
+    const joined = [line.add_class_id || line.class_id, ...(line.classEntityIds ?? '').split(',').map(Number)]
+    for (const room of school.classes.filter(({ id }) => joined.includes(id)))
+      if (!room.studentIds.includes(student.id)) setStudents(school, room, [...room.studentIds, student.id])
   }
   const goods = [...content.studentGoods, ...content.stockPackages.flatMap(({ items }) => items)]
   const pieces = goods.map(({ name, shopFormat, count }) => ({ name, format: shopFormat, pieces: count }))
@@ -217,10 +218,12 @@ function bookOrder(school: School, { id: orderId, content, createtime, creatorId
   }
 }
 
-/** What a student has paid in advance: each order with what is left of it, and every movement. */
-export function depositsOf({ orders }: School, studentId: number) {
+/** What a student has paid in advance: each order with what is left of it, but for an order that is being changed, and every movement. */
+export function depositsOf({ orders }: School, studentId: number, changing = 0) {
   // An order that was refused keeps what was paid of it until it is changed.
-  const own = orders.filter(({ content, verifyState }) => content.studentid === studentId && verifyState > -2)
+  const own = orders.filter(
+    ({ id, content, verifyState }) => content.studentid === studentId && verifyState > -2 && id !== changing,
+  )
   const used = own.flatMap(({ dingJins }) => dingJins)
   const paidIn = own.filter(
     ({ content, verifyState }) => content.orderType === orderTypes.prepayment && verifyState > -1,
@@ -341,6 +344,7 @@ export function reviewOrder(school: School, order: Order, verifyState: 1 | -1, r
   if (verifyState === 1 && isSpent) throw new Refused('转出的课时已被使用，请拒绝后重新下单')
   if (verifyState === 1 && describeOrder(school, order).orderState === 0) throw new Refused('订单尚未付款')
   if (verifyState === 1) settleDrop(school, order)
+  if (verifyState === 1 && order.card) order.card.taken = takePoints(school, order.card)
   Object.assign(order, { verifyState, verifyTime: now(), reason })
   if (verifyState === 1 && order.content.orderType !== orderTypes.prepayment) {
     settleTransfer(school, order)
@@ -388,6 +392,8 @@ export function voidOrder(school: School, order: Order, reason: string): void {
   if (given.some((one) => isGivenUp(school, one))) throw new Refused('订单的课包有未处理的转课申请，不能作废')
   for (const one of given) endPackage(school, one, -5, 4)
   for (const record of order.payRecords) record.paystatus = -1
+  const { taken, id: cardId = 0 } = order.card ?? {}
+  if (taken) returnPoints(school, cardId, taken.integral, taken.giftIntegral, '订单作废')
   const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
   for (const refund of refunds)
     if (refund.status === 0) Object.assign(refund, { status: -1, decidedAt: now() })

@@ -1,6 +1,5 @@
-import type { OrderContent, PayRecord } from '../../src/orders/data'
+import type { OrderContent, PayRecord, UsedPrepayment } from '../../src/orders/data'
 import type { LineShare } from '../../src/payments/record/operations'
-import type { UsedPrepayment } from '../../src/payments/record/prepayments'
 
 declare module '../school' {
   interface School {
@@ -34,6 +33,10 @@ export interface Order {
   /** What transferred courses pay of it. */
   courseFreeprice: number
   orderReceipt: string
+  /** As the classic form wrote it, which reads it again to change the order. */
+  classicText?: string
+  /** The member card that pays a part, with the points that it gave once the store had passed the order. */
+  card?: { id: number; points: number; taken?: { integral: number; giftIntegral: number } }
   /** What each line got of a payment in part. */
   shares?: LineShare[]
   /** Where that came from. */

@@ -25,10 +25,32 @@ export function cardOf({ memberCards }: School, id: string | number, studentId?:
   return card
 }
 
-export function returnPoints(school: School, cardId: number, points: number, given: number): void {
+/** Takes points off a card: those that were paid for before those that were given. Gives how many of each. */
+export function takePoints(school: School, { id, points }: { id: number; points: number }) {
+  const card = cardOf(school, id)
+  const { integral, giftIntegral } = describe(school, card)
+  if (points > integral + giftIntegral) throw new Refused('会员卡积分不足')
+  const taken = { integral: Math.min(points, integral), giftIntegral: 0 }
+  taken.giftIntegral = $parseNumber(points - taken.integral)
+  card.giftIntegral = $parseNumber(giftIntegral - taken.giftIntegral)
+  school.cardRecords.unshift({
+    ...{ cardId: id, source: '报名缴费', resourceType: 2, msg: '订单支付抵扣积分' },
+    ...{ rechargeIntegral: 0, consumeIntegral: -taken.integral, returnIntegral: 0 },
+    createTime: now(),
+  })
+  return taken
+}
+
+export function returnPoints(
+  school: School,
+  cardId: number,
+  points: number,
+  given: number,
+  source = '退课',
+): void {
   cardOf(school, cardId).giftIntegral += given
   school.cardRecords.unshift({
-    ...{ cardId, source: '退课', resourceType: 3, msg: '退课退回积分' },
+    ...{ cardId, source, resourceType: 3, msg: `${source}退回积分` },
     ...{ rechargeIntegral: 0, consumeIntegral: 0, returnIntegral: points },
     createTime: now(),
   })

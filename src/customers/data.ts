@@ -15,6 +15,14 @@ export {
 export { findDeposit } from './CustomerDet/tabs/operations'
 /** For `pickRow`. */
 export { anyStudent } from './baseInfo/searchPicks'
+/** The base information while a form holds it: how it is filled, checked and sent. */
+export {
+  entriesOf,
+  faultIn as faultInBaseInfo,
+  newEntries,
+  toBaseInfo,
+  type Entries,
+} from './baseInfo/baseInfo'
 /** What the forms and lists of other areas ask the same server for. */
 export { findCommunities, findCustomersByName, findSchools } from './baseInfo/operations'
 export { saveBaseInfo, type BaseInfo } from './record/operations'

@@ -2,10 +2,13 @@
 export * from './record/codes'
 export * from './record/content'
 export * from './record/courseLine'
+export * from './record/facts'
 export * from './record/lines'
+export * from './record/prepayments'
 export {
   eduOrder,
   findEduOrder,
+  findFormalOrder,
   payRecord,
   type EduOrder,
   type OutSettlement,

@@ -1,10 +1,19 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/registrationFree/registrationFree', title: '报名缴费' },
-  { path: '/pages/registrationFreeDeposit/registrationFreeDeposit', title: '报名缴费' },
+  {
+    path: '/pages/registrationFree/registrationFree',
+    load: () => import('./classic/registrationFree.vue'),
+  },
+  {
+    path: '/pages/registrationFreeDeposit/registrationFreeDeposit',
+    load: () => import('./classic/registrationFreeDeposit.vue'),
+  },
   { path: '/pages/registrationFree/registrationBu', title: '补交欠款' },
-  { path: '/pages/registrationFree/registrationBJQK', title: '补交欠款' },
+  {
+    path: '/pages/registrationFree/registrationBJQK',
+    load: () => import('./classic/registrationBJQK.vue'),
+  },
   { path: '/pages/studentenrolment/studentenrolment', title: '学员报名' },
   { path: '/pages/signuporder/signuporder', title: '报名订单' },
   {

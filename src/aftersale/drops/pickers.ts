@@ -1,7 +1,7 @@
 /** Choosing what a student gives up. */
 import { pickRow } from '@/controls/pickers/pickRow'
 import { lessonsLeft } from './drop'
-import { findStudentCourses, findStudentPackages, type MemberCard } from './operations'
+import { findStudentCourses, findStudentPackages } from './operations'
 
 /** Neither list can be searched, and both come whole. */
 const wholeList = { placeholder: '', emptyText: '没有找到数据', endText: '' }
@@ -39,19 +39,4 @@ export const epOfCoursePackageChoose = (student_id: number, course_id: number, v
         })),
       }
     },
-  })
-
-/** Which member card takes the points. */
-export const vipCardSelect = (cards: readonly MemberCard[], value?: MemberCard) =>
-  pickRow({
-    ...wholeList,
-    title: '请选择VIP卡',
-    value: value && { id: value.id },
-    find: async () => ({
-      rows: cards.map((card) => ({
-        ...card,
-        name: card.levelName,
-        note: `积分：${card.integral}，赠送积分：${card.giftIntegral}，折扣：${card.discount}折`,
-      })),
-    }),
   })

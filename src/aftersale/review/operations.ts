@@ -1,4 +1,5 @@
-import { operation } from '@/shell/operation'
+import { findFormalOrder } from '@/orders/data'
+import { operation, variant } from '@/shell/operation'
 import { reviewedOrder } from '../record/operations'
 
 const order = {
@@ -16,16 +17,10 @@ export type OrderInReview = typeof order
 
 const whole = { session: 'whole' } as const
 
-const find = (name: string) =>
-  operation<{ orderId: string }>()({
-    path: `uniapp/formalStudent/${name}`,
-    needs: 'eduOrder',
-    ...whole,
-    answer: { eduOrder: order },
-  })
-
-export const findOrder = find('findEduOrder')
-export const findDepositOrder = find('findEduOrderDj')
+export const findOrder = variant<{ orderId: string }>()(findFormalOrder, { answer: { eduOrder: order } })
+export const findDepositOrder = variant<{ orderId: string }>()(findOrder, {
+  path: 'uniapp/formalStudent/findEduOrderDj',
+})
 
 /** An order by which a student gave up a course, with what was paid back. */
 export const findDropOrder = operation<{ orderId: string; courseSettlement: 1 }>()({

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { openApp } from '~/tests/openApp'
 import { openPage } from '@/platform/pageStack'
 import { change } from '@/shell/change'
-import { boughtCards, kindOf, readContent, settlementFacts } from './facts'
+import { boughtCards, readWholeContent } from '@/orders/data'
+import { kindOf, settlementFacts } from './facts'
 
 const page = (orderId: number, more = '') => `/pages/orderReview/orderReview?orderId=${orderId}${more}`
 const pass = 'uniapp/formalStudent/verifyEduOrder'
@@ -99,7 +100,7 @@ test('an order is told by what it is', () => {
     price: 100,
     endtime: '2025-01-01',
   }
-  const content = readContent(
+  const content = readWholeContent(
     JSON.stringify({
       orderTypeHint: '手机端退课',
       studentCourses: [line, { ...line, freecount: 3, effectivetime: '2024-01-01' }],

@@ -96,7 +96,7 @@ export function remarkOf({ packageid, count, classcount, freecount }: CourseLine
   return freecount > 0 ? `${bought}，赠送${freecount}课时` : bought
 }
 
-const reductionOf = ({ price, count, totalprice }: GoodsLine) =>
+const reductionOf = ({ price, count, totalprice }: Pick<GoodsLine, 'price' | 'count' | 'totalprice'>) =>
   $parseNumber(accSub(accMul(price, count), totalprice))
 
 type GoodsCode = Pick<OrderDetail, 'type' | 'item_type' | 'price_type' | 'settlement_type'> & {
@@ -270,7 +270,8 @@ const goods = {
   minPrice: 0,
   realFreeprice: 0,
   totalprice: 0,
-  price_type: 1 as 0 | 1 | 2,
+  // Older texts name no type for what is given.
+  price_type: 0 as 0 | 1 | 2,
 }
 
 /** What readers may rely on, whichever page or version wrote the text. */
@@ -291,6 +292,8 @@ const example = {
   truetotalprice: 0,
   freeprice: 0,
   totalprice: 0,
+  /** 0: written by the classic form. */
+  order_source_type: 0,
   orderDetails: [{ name: '', id: 0, uid: '', type: 0, totalprice: 0, price_type: 1 }],
   studentCourses: [
     {
@@ -348,7 +351,18 @@ export function readOrderContent(text: string | null | undefined): StoredContent
   } catch {
     content = {}
   }
-  return complete(example, content) as StoredContent
+  const read = complete(example, content) as StoredContent
+  return {
+    ...read,
+    // Classic texts tell the total of goods, not what was taken off, and name their bookings by place alone.
+    studentGoods: read.studentGoods.map((line) =>
+      line.price_type === 1 ? { ...line, realFreeprice: reductionOf(line) } : line,
+    ),
+    orderDetails: read.orderDetails.map((one, place) => ({
+      ...one,
+      uid: one.uid || `${one.id}${one.type}${one.price_type}0${place}`,
+    })),
+  }
 }
 
 /** The lines of a stored order, to change them. */
@@ -360,7 +374,7 @@ export const linesOf = ({
 }: StoredContent): OrderLines => ({
   studentCourses,
   stockPackages,
-  studentGoods: studentGoods.filter(({ price_type }) => price_type !== 0),
-  freeGoods: studentGoods.filter(({ price_type }) => price_type === 0),
+  studentGoods: studentGoods.filter(({ price_type }) => price_type === 1),
+  freeGoods: studentGoods.filter(({ price_type }) => price_type !== 1),
   studentExpenses,
 })

@@ -52,6 +52,8 @@ export interface CourseLine {
   /** A class that the student joins with a course that was not chosen from one. */
   add_class_id?: number
   add_class_name?: string
+  /** Of a classic order: the classes that the student joins, their ids joined by ",". */
+  classEntityIds?: string
 }
 
 /** Goods that are sold (`price_type` 1), given (0), or part of a stock package (2). */

@@ -1,5 +1,5 @@
 import { findOrderState } from '@/customers/data'
-import { maybe, variant } from '@/shell/operation'
+import { maybe, operation, variant } from '@/shell/operation'
 
 /** The order as the server keeps it and its lists tell it. */
 export const eduOrder = {
@@ -119,6 +119,23 @@ const outSettlement = {
 }
 
 export type OutSettlement = typeof outSettlement
+
+/** An account that money is collected on. */
+export const account = {
+  id: 0,
+  name: '',
+  /** The stored picture of its payment code. */
+  uploadImg: '',
+}
+export type Account = typeof account
+
+/** An order with the accounts that a payment on it may go to. */
+export const findFormalOrder = operation<{ orderId: string | number }>()({
+  path: 'uniapp/formalStudent/findEduOrder',
+  session: 'whole',
+  needs: 'eduOrder',
+  answer: { eduOrder: { ...eduOrder, uploadVoucher: '' }, zhanghuList: [account] },
+})
 
 /** An order by its id or its number, with its student and what was paid. Some pages send the whole session. */
 export const findEduOrder = variant<{ orderid: string | number; ordernum?: string }>()(findOrderState, {

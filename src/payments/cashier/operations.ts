@@ -1,5 +1,5 @@
 import { operation } from '@/shell/operation'
-import type { UsedPrepayment } from '../record/prepayments'
+import type { UsedPrepayment } from '@/orders/data'
 
 export const findPrepayments = operation<{ studentId: number; name: '' }>()({
   path: 'uniapp/orderManage/findOrderDgList',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { allocatePrepayments } from './prepayments'
+import { allocatePrepayments, oldestFirst } from './prepayments'
 
 const prepaid = (id: number, djSurplusMoney: number) => ({
   id,
@@ -16,7 +16,7 @@ test.each([
   [-3, [0, 0], 0],
   [500.1, [500, 0.1], 500.1],
 ])('%d is covered by %j, the oldest order first', (toCover, used, dingJin) => {
-  const answer = allocatePrepayments([prepaid(7, 300), prepaid(3, 500)], toCover)
+  const answer = allocatePrepayments(oldestFirst([prepaid(7, 300), prepaid(3, 500)]), toCover)
   expect(answer.dingJins.map(({ id, usedMoney }) => [id, usedMoney])).toEqual([
     [3, used[0]],
     [7, used[1]],
