@@ -7,7 +7,10 @@ import { $getActiveOrg, $getActiveOrgId, currentUser, type ActiveOrg } from '@/s
 export function startingOrg(): ActiveOrg {
   const beneath = usePage().$beforePage()
   const given = beneath?.getTheActiveOrg?.() ?? beneath?.activeOrg
-  return given?.orgId ? { ...given } : $getActiveOrg($getActiveOrgId(), currentUser()?.orgs)
+  if (given?.orgId) return { ...given }
+  // A headmaster may have chosen a campus where he does not work himself.
+  const { orgs = [], masterOrgs = [] } = currentUser() ?? {}
+  return $getActiveOrg($getActiveOrgId(), [...orgs, ...masterOrgs])
 }
 
 export function useActiveOrg(first = startingOrg()) {
