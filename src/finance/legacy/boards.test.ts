@@ -64,6 +64,27 @@ test('online sales begin with the days and campuses of their figure, and follow 
   expect(app.sent(list).at(-1)!.beginTime).toMatch(/-01-01$/)
 })
 
+test('expenses stand under their days: orders first, then the rest, then gift bags', async () => {
+  const row = { payDateStr: '2024-05-02', paymoney: 1, remark: '' }
+  const data = [
+    { ...row, giftBagName: '礼包名称'.repeat(6), wxOrderId: '微1', refundMoney: 3 },
+    { ...row, order_id: 5, type: 7, order_num: '单5', customerName: '冲红的人' },
+    { ...row, order_id: 6, order_num: '单6' },
+    { ...row, payDateStr: '2024-05-01', order_id: 7, order_num: '单7' },
+  ]
+  const app = await openApp('/pages/cwmenuDet/cwmenuDet?pagenum=2&pagedata=退课', {
+    answers: {
+      'uniapp/finance/payCount': ({ pageNo }) => ({ page: { data: pageNo === '1' ? data : [], count: 4 } }),
+    },
+  })
+  await app.sees('单7')
+  expect(text()).toMatch(/05-02.*单6.*冲红的人.*(礼包名称){5}\.{5}订单号：微1.*05-01.*单7/)
+  await app.tap('冲红的人')
+  expect(app.at()).toContain('cwmenuDet')
+  await app.tap('单6')
+  await expect.poll(app.at).toContain('orderReview?upload=1&orderId=6')
+})
+
 test('a search of the records goes out with them, and only what was asked for', async () => {
   const list = 'uniapp/finance/payCount'
   const app = await openApp(

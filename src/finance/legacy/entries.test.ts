@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { moneyFigures } from '~/demo/finance/figures'
 import { openApp } from '~/tests/openApp'
 import { openPage } from '@/platform/pageStack'
-import { wrongWithAmount } from './entry'
+import { wrongWithAmount } from './entryForm'
 
 const find = 'uniapp/verify/findPayDetail'
 const save = 'uniapp/verify/createPayDetailUniapp'
