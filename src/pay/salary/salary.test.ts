@@ -30,7 +30,7 @@ test('each amount stays with its column, also of an item that the app does not k
     classPrice: 0,
     businessPrice: 0,
   }
-  const amounts = { socialPrice: null, remark: '代课' }
+  const amounts = { socialPrice: null, remark: null }
   const sheet = readSheet('2024-03', {
     ...{ verify_id: 21, verify_name: '林静' },
     cols_list: [
@@ -43,7 +43,7 @@ test('each amount stays with its column, also of an item that the app does not k
   const sent = () => read(toSend(sheet)).wageslistbox[0]!.cols_data
   const known = [
     { col_field: 'socialPrice', col_price: 0 },
-    { col_field: 'remark', col_price: '代课' },
+    { col_field: 'remark', col_price: '' },
   ]
   expect(sent()).toEqual(known)
   sheet.rows[0]!.cells[0]!.value = '50'

@@ -89,9 +89,9 @@ export function toSend({ month, rows, reviewer }: SalarySheet): string {
       ...row,
       wagesstyle: cells.map(({ value }) => value ?? null),
       ...{ year_search, month_search },
-      cols_data: cells
-        .filter(isTold)
-        .map(({ field, value }) => ({ col_field: field, col_price: value ?? 0 })),
+      cols_data: cells.filter(isTold).map(({ field, value }) => ({
+        ...{ col_field: field, col_price: value ?? (field === 'remark' ? '' : 0) },
+      })),
     })),
   })
 }
