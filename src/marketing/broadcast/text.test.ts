@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { filling, keycaps, placeRows, type Rank, type RankedBy } from './ranks'
-import { changeBonus, changePool, fillCampuses, fillCounts, fillStaff } from './text'
+import { changeBonus, changePool, fillCampuses, fillCounts, fillPool, fillStaff } from './text'
 
 const row = (name: string, formed: number, opened = formed): Rank => ({ name, formed, opened })
 
@@ -33,22 +33,23 @@ test('places are written in keys, and names filled up to one width', () => {
 test('a template is filled with counts, lines, and praise for the first two places', () => {
   const counts = { today_open: 7, today_success: 3, success: 20, time_count: 0 }
   const template =
-    '=now 开团=今日开团 再说=今日开团 奖金池：=总奖金元 00:00-00:00\n=内容\n恭喜=校区1第一名奖励=奖金1元\n\n恭喜=校区2第二名奖励=奖金2元\n\n多余'
-  const counted = fillCounts(template, counts, '300', '14:05')
+    '=now 开团=今日开团 再说=今日开团 成团=今日成团，奖金池：=总奖金元 00:00-00:00\n=内容\n恭喜=校区1第一名奖励=奖金1元\n\n恭喜=校区2第二名奖励=奖金2元\n\n多余'
+  const counted = fillCounts(template, counts, '14:05')
   const bonuses = { pool: '300', first: '50', second: '' }
-  const text = fillCampuses(
+  const made = fillCampuses(
     counted,
     [row('A$&', 0, 5), row('B', 0, 5), row('C', 0, 3)],
     'opened',
     '14:00-16:00',
     bonuses,
   )
+  const text = fillPool(made, '300')
   expect(text.split('\n').filter((line) => !line.includes('\t'))).toEqual([
-    ...['14:05 开团7 再说=今日开团 奖金池：300元 14:00-16:00', ''],
+    ...['14:05 开团7 再说=今日开团 成团3，奖金池：300元 14:00-16:00', ''],
     ...['恭喜A$&第一名奖励50元', '', '恭喜B第一名奖励50元', '', '恭喜C第二名奖励0元'],
   ])
 
-  const changed = changePool(`${text}\n门票：20元`, template, '300', '500.5')
+  const changed = changePool(`${text}\n门票：20元`, made, '300', '500.5')
   expect(changed).toContain('奖金池：500.5元')
   expect(changed).toContain('门票：20元')
   expect(changeBonus(changed, '第一名', '80').match(/第一名奖励80元/g)).toHaveLength(2)

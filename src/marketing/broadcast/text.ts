@@ -18,13 +18,13 @@ interface Counts {
 /** The first of them alone. A name may hold "$", which means something to `replace`. */
 const fill = (text: string, mark: string, value: string | number) => text.replace(mark, () => String(value))
 
-export function fillCounts(template: string, counts: Counts, pool: string, now: string): string {
+/** The pool stays to be filled in: the user may change it as long as the text is shown. */
+export function fillCounts(template: string, counts: Counts, now: string): string {
   const values: [string, string | number][] = [
     ['=今日开团', counts.today_open],
     ['=今日成团', counts.today_success],
     ['=累计成团', counts.success],
     ['=时段成团', counts.time_count],
-    ['=总奖金', pool || 0],
     ['=now', now],
   ]
   return values.reduce((text, [mark, value]) => fill(text, mark, value), template)
@@ -73,8 +73,13 @@ export const fillStudents = (template: string, rows: { orgName: string; count: n
 export const changeBonus = (text: string, who: '第一名' | '第二名', amount: string) =>
   text.replace(new RegExp(`(${who}奖励)[\\d.]+(?=元)`, 'g'), (_, before: string) => before + (amount || 0))
 
-/** The pool stands where the template has it, and nowhere else: other sums are left alone. */
-export function changePool(text: string, template: string, before: string, after: string): string {
-  const [line = ''] = template.match(/[^\n=\d]*=总奖金[^\n=\d]*/) ?? []
-  return line ? fill(text, fill(line, '=总奖金', before || 0), fill(line, '=总奖金', after || 0)) : text
+export const fillPool = (text: string, pool: string) => fill(text, '=总奖金', pool || 0)
+
+/**
+ * Puts another pool into a text that was filled, and perhaps changed by hand since. Other sums are left alone: what stands
+ * beside the pool in the text as it was `made` tells which is meant.
+ */
+export function changePool(text: string, made: string, before: string, after: string): string {
+  const [place] = /.{0,4}=总奖金.?/s.exec(made) ?? []
+  return place ? fill(text, fillPool(place, before), fillPool(place, after)) : text
 }
