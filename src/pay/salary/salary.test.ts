@@ -97,11 +97,12 @@ test('nothing is saved of a month that has not come, nor without a reviewer', as
   expect(app.sent(submitting)).toEqual([])
 })
 
-test('an item taken off the sheet stays off', async () => {
+test('an item taken off the sheet stays off, and takes nothing else that was typed with it', async () => {
   const app = await openApp(page)
-  await app.sees('底薪')
+  await app.fill('林静的底薪', '3210')
   await app.tap('设置工资类目')
   await app.tap('移除绩效奖金')
   await app.tap('确定')
   await app.loses('绩效奖金')
+  expect(app.valueOf('林静的底薪')).toBe('3210')
 })

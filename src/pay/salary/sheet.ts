@@ -4,7 +4,9 @@ import type { findSalaryData, SalaryAnswer } from './operations'
 export interface Cell {
   /** The server's name of the column that it stands in. */
   field: string
-  /** As the server gave it, or as it was typed. */
+  /** As the server gave it. */
+  given: unknown
+  /** That, or what was typed in its place. */
   value: unknown
   /** The app knows where the server keeps its amount. */
   known: boolean
@@ -56,7 +58,8 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
   const cellsOf = (row: SalaryAnswer) =>
     columns.map(({ name, field }) => {
       const known = amounts[name]
-      return { field, value: row[known ?? field], known: Boolean(known) }
+      const given = row[known ?? field]
+      return { field, given, value: given, known: Boolean(known) }
     })
   return {
     month,
@@ -71,6 +74,18 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
     })),
     handedIn: answer.salary_list.at(-1)?.isVerify ?? 0,
     reviewer: { userId: answer.verify_id, trueName: answer.verify_name },
+  }
+}
+
+/** Brings what was typed and chosen into the same month as it was loaded with other columns. */
+export function keepTyped({ rows, reviewer }: SalarySheet, anew: SalarySheet): void {
+  anew.reviewer = reviewer
+  for (const { saleman_id, cells } of rows) {
+    const row = anew.rows.find((one) => one.saleman_id === saleman_id)
+    for (const { field, given, value } of cells) {
+      const cell = value !== given && row?.cells.find((one) => one.field === field)
+      if (cell) cell.value = value
+    }
   }
 }
 
