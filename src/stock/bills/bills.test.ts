@@ -70,7 +70,7 @@ test('a transfer leaves one shelf when it is sent, and stands on the other when 
   expect([leftOf(app, '儿童画架'), leftOf(app, '儿童画架', 12)]).toEqual([here - 2, there + 2])
 
   await app.loses('入库时间:')
-  app.back()
+  await openPage(record(2))
   await app.tap('已审核')
   await app.tap('作废')
   await app.tap('作废')
