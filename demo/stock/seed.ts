@@ -2,6 +2,7 @@ import { formatItemsOf, formatKey } from '../../src/stock/record/formats'
 import type { School, Seeds } from '../school'
 import { campuses } from '../shell/seed'
 import { date, time } from '../time'
+import { heldLines } from './bills/shipping'
 import type { Goods, GoodsRequest, StockLine, Warehouse } from './records'
 
 /** With how many pieces the first campus was found to have of each. */
@@ -105,6 +106,8 @@ export default {
   goodsTypes: () => ['教学物品', '活动礼品', '办公用品'].map((name, place) => ({ id: 1 + place, name })),
   stockWarn: () => 5,
   stockLines: (school) =>
-    school.rows ? [...counted(school.warehouses), ...soldShort(school), ...waiting()] : [],
+    school.rows
+      ? [...counted(school.warehouses), ...soldShort(school), ...waiting(), ...heldLines(school)]
+      : [],
   goodsRequests: ({ rows }) => (rows ? makeRequests() : []),
 } satisfies Seeds

@@ -137,6 +137,18 @@ export function describeBillLine(school: School, line: StockLine) {
   }
 }
 
+/** A line as it stands among those of other bills. */
+export function describeListedLine(school: School, line: StockLine) {
+  const row = describeRow(school, [line])
+  return {
+    ...{ ...describeBillLine(school, line), number: row.number, yewuType: typeOf[line.kind] },
+    ...{ verifystatus: line.state, operator: row.operator, verifier: row.verify_name },
+    ...{ orgname: row.orgname, warehouse_name: row.warehouse_name, operatortime: row.createtime },
+    ...{ stockin_timeStr: row.createtime, stockout_timeStr: row.createtime },
+    operator_timeStr: row.createtime,
+  }
+}
+
 /** How each side stands to a request. */
 function requestStates({ state, isDeclined }: GoodsRequest) {
   const need = { 0: 0, 2: 1, 1: 2, [-2]: 2, [-1]: isDeclined ? -2 : -1 }[state]

@@ -25,6 +25,29 @@ export default [
   reply(bills.findTargetOrgs, ({ school }) => ({
     result: school.campuses.map(({ orgId: id, orgName }) => ({ id, orgName })),
   })),
+  reply(bills.findStockRows, ({ school, fields }) => {
+    const { orgIds, warehouseIds, typeId, prodName, lowNum, highNum } = read(fields.data)
+    const type = school.goodsTypes.find(({ id }) => id === typeId)
+    const rows = stockAt(school, orgIds.map(Number)).filter(({ warehouseId, goods, amount }) =>
+      [
+        !warehouseIds.length || warehouseIds.includes(warehouseId),
+        !type || goods.typeName === type.name,
+        goods.name.includes(prodName),
+        lowNum === '' || amount >= Number(lowNum),
+        highNum === '' || amount <= Number(highNum),
+      ].every(Boolean),
+    )
+    return {
+      Rows: rows.map(({ orgId, warehouseId, goods, amount }) => ({
+        prodname: [goods.name, goods.format].filter(Boolean).join(' '),
+        ...{ prodtypename: goods.typeName, totalnum: amount },
+        orgname: school.campuses.find((one) => one.orgId === orgId)?.orgName,
+        warehousename: school.warehouses.find(({ id }) => id === warehouseId)?.name,
+        ...{ totalcostamount: amount * goods.costPrice, totalsaleamount: amount * goods.price },
+      })),
+      Total: rows.length,
+    }
+  }),
   reply(bills.findGoodsTypes, ({ school }) => ({ Rows: school.goodsTypes })),
   reply(bills.findCatalogue, ({ school, fields }) => {
     const { data } = fields as { data?: Json<Parameters<typeof bills.findShelf>[0]['data']> }

@@ -2,6 +2,7 @@ import type { Seeds } from '../../school'
 import choices from './choices'
 import lists from './lists'
 import saves from './saves'
+import shipping, { makeShipments } from './shipping'
 
 export const seeds = {
   suppliers: ({ rows }) =>
@@ -10,6 +11,7 @@ export const seeds = {
       name,
     })),
   countedBy: () => new Map(),
+  shipments: makeShipments,
 } satisfies Seeds
 
 export const queries = {
@@ -18,6 +20,8 @@ export const queries = {
   '/pages/outofStockNeed/outofStockNeed': 'mainId=1074002&opcode=3&type=4&isNeed=0',
   '/pages/inventory/inventory': 'mainId=72052&opcode=1',
   '/pages/warehouseRecord/warehouseRecord': 'style=0',
+  '/pages/warehousingDet/warehousingDet': 'stockType=0',
+  '/pages/whorderDet/whorderDet': 'id=76001&tabnum=0',
 }
 
-export default [...choices, ...lists, ...saves]
+export default [...choices, ...lists, ...saves, ...shipping]

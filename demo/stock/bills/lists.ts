@@ -10,6 +10,7 @@ import {
   billStateOf,
   describeBill,
   describeBillLine,
+  describeListedLine,
   describeRequest,
   describeRequestLines,
   describeRow,
@@ -110,6 +111,30 @@ export default [
   reply(bills.findCount, ({ school, fields }) => ({
     data: describeBill(school, billOf(school, fields.mainId, kinds.count)),
   })),
+  reply(bills.findBillLines, ({ school, user, fields }) => {
+    const { stockType, isSale, orgIds, warehouseIds, verifyStatus, yewuTypeId } = fields
+    const wanted =
+      isSale === '1' ? [5 as const] : [kinds.in, [1, 6, 8] as const, kinds.count][Number(stockType)]!
+    const found = billsOf(school, wanted)
+      .flat()
+      .filter(({ warehouseId, state }) => {
+        const { orgId } = warehouseOf(school, warehouseId)
+        return [
+          orgIds ? orgId === Number(orgIds) : user.orgIds.includes(orgId!),
+          !warehouseIds || warehouseId === Number(warehouseIds),
+          verifyStatus === '-2' || state === Number(verifyStatus),
+        ].every(Boolean)
+      })
+      .map((line) => ({ ...describeListedLine(school, line) }))
+      .filter(
+        (line) =>
+          isWithin(line.operatortime, fields) &&
+          line.number.includes(fields.number) &&
+          line.product_name.includes(fields.goodsName) &&
+          (yewuTypeId === '0' || line.yewuType === Number(yewuTypeId)),
+      )
+    return rowPage(found, fields.pageNo, fields.pageSize)
+  }),
   reply(bills.findLines, ({ school, fields }) => {
     const { mainId, stockType, pageNo, pageSize } = read(fields.data)
     const request = requestOf(school, mainId)

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { stockAt } from '~/demo/stock/stock'
 import { openApp } from '~/tests/openApp'
 import { openPage } from '@/platform/pageStack'
+import { worthOf } from './billLines'
+import type { ListedLine } from './operations'
 
 type App = Awaited<ReturnType<typeof openApp>>
 const record = (style: number) => `/pages/warehouseRecord/warehouseRecord?style=${style}`
@@ -156,4 +158,58 @@ test('a long bill is loaded whole before it can be saved', async () => {
   await app.tap('提交审核')
   await app.sees('保存成功!')
   expect(savedBill(app, 'addStockin').goodsList).toHaveLength(42)
+})
+
+test('lists tell their bills by tab and period, and offer what may be done', async () => {
+  const app = await openApp(record(3))
+  await app.sees('暂无数据')
+  await app.tap('已审核')
+  await app.sees('审核拒绝')
+  expect(app.shows('审核')).toBe(false)
+  await app.tap('本年')
+  await app.sees('审核通过')
+  await app.tap('待审核')
+  await app.sees('暂无数据')
+  expect(app.sent('uniapp/stock/queryStockCount').map(({ verifyStatus }) => verifyStatus)).toEqual([
+    ...['0', '1', '1'],
+  ])
+})
+
+test.each<[string, Partial<ListedLine>, boolean, number]>([
+  ['goods taken back', { type: 3, amount: -2, cost_price: 5 }, true, 10],
+  ['the same, void', { type: 3, amount: -2, cost_price: 5, verifystatus: 3 }, true, -10],
+  ['goods sold', { type: 1, yewuType: 1, amount: -3, sale_price: 0.1 }, false, 0.3],
+  ['goods that were added', { type: 4, yewuType: 1, amount: 3, cost_price: 2, sale_price: 9 }, false, 6],
+])('%s come to what they cost or bring', (_, line, isIn, worth) => {
+  const whole = { type: 0, yewuType: 0, amount: 0, cost_price: 0, sale_price: 0, verifystatus: 1, ...line }
+  expect(worthOf(whole as ListedLine, isIn)).toBe(worth)
+})
+
+test('lines and stock are narrowed by a campus, whose warehouses are then offered', async () => {
+  const app = await openApp('/pages/warehousingDet/warehousingDet?stockType=2')
+  await app.tap('查询')
+  /** Its heading reads the same. */
+  const choose = async (field: string, row: string) => {
+    document.querySelector<HTMLElement>(`[aria-label=${field}]`)!.click()
+    await app.tap(row)
+    await app.tap('确定')
+  }
+  await choose('校区', '滨江校区')
+  await choose('仓库', '滨江校区仓库')
+  await choose('校区', '大学城校区')
+  await app.tap('查询')
+  await app.sees('校区：大学城校区')
+  expect(app.sent('uniapp/stock/findStockItem').at(-1)).toMatchObject({ orgIds: '13', warehouseIds: '' })
+
+  await openPage('/pages/checkWarehouse/checkWarehouse')
+  await app.sees('美术工具箱')
+  await app.tap('查询')
+  await app.sees('星河湾校区')
+  await app.fill('库存范围起', '20')
+  await app.tap('查询')
+  await app.loses('儿童画架')
+  await app.sees(/^库存数：/)
+  expect(JSON.parse(app.sent('uniapp/stock/queryStockInfo').at(-1)!.data!)).toMatchObject({
+    ...{ pageNo: 0, orgIds: ['11'], warehouseIds: [], lowNum: '20' },
+  })
 })

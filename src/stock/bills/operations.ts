@@ -292,3 +292,52 @@ export const findShelf = variant<{
     status: 0 | ['1']
   }
 }>()(findCatalogue, {})
+
+const billLine = {
+  ...{ id: 0, number: '', batch_number: '', product_name: '', product_format: '' },
+  ...{ verifystatus: 0, type: 0, yewuType: 0, amount: 0, cost_price: 0, sale_price: 0 },
+  ...{ operator: '', verifier: '', operatortime: '', orgname: '', warehouse_name: '' },
+  ...{ stockin_timeStr: '', stockout_timeStr: '', operator_timeStr: '' },
+}
+export type ListedLine = typeof billLine
+
+/** The goods of many bills, line by line. */
+export const findBillLines = operation<{
+  stockType: string
+  isSale?: string
+  pageNo: number
+  pageSize: 20
+  starttime: string
+  stoptime: string
+  yewuTypeId: number
+  /** -2: any. */
+  verifyStatus: number
+  orgIds: number | ''
+  warehouseIds: number | ''
+  number: string
+  goodsName: string
+}>()({
+  path: 'uniapp/stock/findStockItem',
+  session: 'whole',
+  answer: { Rows: [billLine], hasNextPage: false },
+})
+
+const stockRow = {
+  ...{ prodname: '', prodtypename: '', orgname: '', warehousename: '' },
+  ...{ totalnum: 0, totalcostamount: 0, totalsaleamount: 0 },
+}
+export type StockRow = typeof stockRow
+
+/** What lies where, and what it is worth. Page 0 is everything. */
+export const findStockRows = operation<{
+  data: {
+    pageNo: 0
+    pageSize: number
+    typeId: number
+    prodName: string
+    orgIds: string[]
+    warehouseIds: number[]
+    lowNum: string
+    highNum: string
+  }
+}>()({ path: 'uniapp/stock/queryStockInfo', session: 'whole', answer: { Rows: [stockRow] } })

@@ -4,7 +4,15 @@ import { pickRow } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
 import type { WarehouseGoods } from '../record/operations'
 import BillGoodsPicker from './BillGoodsPicker.vue'
-import { findOpenWarehouses, findShelf, findSuppliers, findTargetOrgs, type Named } from './operations'
+import { none } from './bill'
+import {
+  findAllWarehouses,
+  findOpenWarehouses,
+  findShelf,
+  findSuppliers,
+  findTargetOrgs,
+  type Named,
+} from './operations'
 
 interface RowPage<R> {
   Rows: R[]
@@ -37,11 +45,11 @@ export async function stockIn(warehouseId: number): Promise<Map<number, number>>
   return new Map(rows.map((row) => [row.product_id, row.true_totel_sum]))
 }
 
-/** They are all at hand after the first look, so that a search finds any of them. */
-function pickNamed(title: string, value: Named, load: () => Promise<Named[]>) {
+/** They are all at hand after the first look, so that a search finds any of them. `any` stands for none of them. */
+function pickNamed(title: string, value: Named, load: () => Promise<Named[]>, any?: string) {
   let known: Promise<Named[]> | undefined
-  return pickRow({
-    ...{ title, value, live: true },
+  return pickRow<Named>({
+    ...{ title, value, live: true, none: any ? none : undefined, noneText: any },
     async find(text) {
       known ??= load().catch((error: unknown) => {
         known = undefined
@@ -58,6 +66,15 @@ export const pickBillWarehouse = (orgId: number, value: Named) =>
 export const pickSupplier = (value: Named) =>
   pickNamed('请选择供应商', value, () =>
     allPages((pageNo) => findSuppliers({ pageNo, pageSize: 10, orgIds: [], searchData: '' })),
+  )
+
+/** Also one whose goods are being counted, or any. */
+export const pickAnyWarehouse = (orgId: number, value: Named) =>
+  pickNamed(
+    '请选择仓库',
+    value,
+    async () => (await findAllWarehouses({ pageNo: 0, pageSize: 0, orgIds: orgId || '' })).Rows,
+    '全部',
   )
 
 /** One of the user's campuses, or of `offered`. */
