@@ -55,12 +55,14 @@ type Wanted = { [Name in keyof record.LineFields]: string }
 function isWanted(school: School, line: StockLine, fields: Wanted): boolean {
   const { name, pairs, format } = school.goods.find(({ id }) => id === line.goodsId)!
   const kind = returnTypeName(line.kind, 0)
+  // Where no kind can be chosen, 1 leaves out what the others ask for with it: goods of several formats.
+  const hasFormats = Boolean(pairs) !== (fields.yewuTypeIndex === '-999')
   const day = line.createTime.slice(0, 10)
   return [
     idsOf(fields.orgids).includes(warehouseOf(school, line.warehouseId).orgId!),
     name.includes(fields.productNameSearch),
     pairs.includes(fields.shopFormatName) || format.includes(fields.shopFormatName),
-    fields.duoGuiGeIndex === '0' || (fields.duoGuiGeIndex === '1') === Boolean(pairs),
+    fields.duoGuiGeIndex === '0' || (fields.duoGuiGeIndex === '1') === hasFormats,
     !(Number(fields.yewuTypeIndex) > 0) || kind === business[Number(fields.yewuTypeIndex)],
     !fields.starttime || day >= fields.starttime,
     !fields.endtime || day <= fields.endtime,
