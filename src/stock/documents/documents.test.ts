@@ -142,6 +142,22 @@ test('a refused decision says why, and can be tried again', async () => {
   await app.sees('请选择一条数据')
 })
 
+test('what a colleague has decided meanwhile is ticked no more', async () => {
+  const app = await openApp(approve)
+  await app.tap('选择编程教材')
+  await app.tap('选择儿童画架')
+  app.school.records.stockLines.find(({ id }) => id === 70202)!.state = 1
+  await app.tap('通过')
+  await app.tap('确定通过')
+  await app.sees('明细已处理，请刷新后再试')
+  await app.tap('确定')
+  await app.sees('已选1条')
+  await app.tap('通过')
+  await app.tap('确定通过')
+  await app.sees('成功通过。')
+  expect(app.sent('uniapp/stockNew/verifyItem').at(-1)!.ids).toBe('70201')
+})
+
 test('an approved line is made void only by who may, and only from the approvals', async () => {
   const app = await openApp(approve)
   await app.tap('选择编程教材')

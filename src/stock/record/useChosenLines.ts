@@ -1,16 +1,31 @@
 /** Lines that the user has ticked, to do something with all of them. They stay ticked while he searches for others. */
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { showOver } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import ChosenLines from './ChosenLines.vue'
 import type { StockDocument } from './operations'
+import type { StockLines } from './useStockLines'
 
-export function useChosenLines() {
+export function useChosenLines({ list }: StockLines['lines']) {
   const byId = shallowRef(new Map<number, StockDocument>())
   const lines = computed(() => [...byId.value.values()])
   const clear = () => (byId.value = new Map())
   const attempt = attempts()
+
+  /** What a reload no longer finds where it stood has been decided by somebody else. A new search begins without rows. */
+  watch(
+    () => list.rows,
+    (rows, before) => {
+      if (!rows.length && list.loading) return
+      const now = new Map(rows.map((line) => [line.id, line]))
+      const stood = before.slice(0, list.ended ? undefined : rows.length)
+      const gone = stood.flatMap(({ id }) => (now.has(id) ? [] : id))
+      const kept = lines.value.filter(({ id }) => !gone.includes(id))
+      byId.value = new Map(kept.map((line) => [line.id, now.get(line.id) ?? line]))
+    },
+  )
+
   const chosen = {
     lines,
     ids: computed(() => [...byId.value.keys()].join()),
