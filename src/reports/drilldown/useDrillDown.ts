@@ -40,7 +40,9 @@ export function useDrillDown<R extends { id: number } = StudentRow>(settings: Dr
 
   /** Whoever is still filtered by as the opener named him goes by his id. */
   function byId(filter: StudentSearchFilter): Partial<PeopleQuery> {
-    const named = staff.filter((who) => query[`${who}Id`] && filter[`${who}Name`] === query[`${who}Name`])
+    const named = staff.filter(
+      (who) => query[`${who}Id`] && filter[`${who}Name`] === (query[`${who}Name`] ?? ''),
+    )
     return Object.fromEntries(
       named.flatMap((who) => [
         [`${who}Id`, query[`${who}Id`]],
