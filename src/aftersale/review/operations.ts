@@ -42,7 +42,7 @@ export const findDropOrder = operation<{ orderId: string; courseSettlement: 1 }>
   },
 })
 
-export const passOrder = operation<{ id: string; verifyText: string; chargeTime?: string }>()({
+export const passOrder = operation<{ id: number; verifyText: string; chargeTime?: string }>()({
   path: 'uniapp/formalStudent/verifyEduOrder',
   ...whole,
   answer: {},

@@ -56,7 +56,7 @@ test.each([
 
 test('an order that others have decided on shows so after a refused pass', async () => {
   let verifyState = 0
-  const eduOrder = { id: 9, reviewer_id: 21, chargeTime: '2024-03-05 10:00:00' }
+  const eduOrder = { reviewer_id: 21, chargeTime: '2024-03-05 10:00:00' }
   const app = await openApp(page(9), {
     refuse: { [pass]: '订单已审核' },
     answers: { 'uniapp/formalStudent/findEduOrder': () => ({ eduOrder: { ...eduOrder, verifyState } }) },
@@ -68,6 +68,8 @@ test('an order that others have decided on shows so after a refused pass', async
   await app.tap('确定')
   await app.sees('已通过')
   expect(app.shows('通过审核')).toBe(false)
+  // The answer did not name the order; the address does.
+  expect(app.sent(pass)).toMatchObject([{ id: '9' }])
 })
 
 test('finance completes an order; a former picture goes once the order has the new one', async () => {

@@ -25,7 +25,12 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
   passing,
 }: ReviewSettings<A>) {
   const { $beforePage, back, open, query } = usePage()
-  const record = useLoad(() => find(query.orderId ?? ''))
+  const { orderId = '' } = query
+  const record = useLoad(async () => {
+    const found = await find(orderId)
+    // What is decided or saved here concerns the order that the page was opened for, whatever the answer calls it.
+    return { ...found, eduOrder: { ...found.eduOrder, id: Number(orderId) } }
+  })
   const order = computed(() => record.data!.eduOrder)
   /** Completing an order leaves the decision to others. */
   const completes = query.upload === '1'
@@ -38,7 +43,7 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
   })
 
   // Also when it was decided on without an answer, or by somebody else meanwhile.
-  onChangedData({ order: query.orderId ?? '' }, record.reload)
+  onChangedData({ order: orderId }, record.reload)
   const closeBtn = () => (decided.value = true)
 
   const attempt = attempts()
@@ -46,8 +51,7 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
     if (!(await showModal({ title: '提示', content: '信息无误，确认操作？', showCancel: true }))) return
     const fields = passing(order.value)
     if ('missing' in fields) return showToast(fields.missing)
-    const { student_id: customer } = order.value
-    const id = query.orderId ?? ''
+    const { id, student_id: customer } = order.value
     const isDone = await attempt(() => passOrder({ id, ...fields }), { mask: '审核中', tell: inModal })
     changedData({ order: id, customer, coursePackage: true })
     if (!isDone) return
@@ -55,7 +59,7 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
     await showModal({ content: '审核成功' })
   })
 
-  const refuse = () => open('/pages/orderReview/orderReviewRefuse', { orderId: query.orderId })
+  const refuse = () => open('/pages/orderReview/orderReviewRefuse', { orderId })
 
   function comeback() {
     void $beforePage()?.startPullDownRefresh?.()

@@ -25,10 +25,12 @@ export function useOrder() {
         throw error
       },
     )
-    orderid = found.eduOrder.id
+    orderid = Number(orderid) || found.eduOrder.id
     void findContractLink({ orderid }).then(({ url }) => (contractUrl.value = url), ignoreFailure)
     return {
       ...found,
+      // What is decided here concerns the order that the page was opened for, whatever the answer calls it.
+      eduOrder: { ...found.eduOrder, id: orderid },
       content: readOrderContent(found.eduOrder.orderContent),
       payRecords: found.payRecords.filter(({ paymoney }) => paymoney > 0),
     }
