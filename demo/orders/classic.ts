@@ -29,6 +29,7 @@ import {
   depositsOf,
   describeOrder,
   orderOf,
+  paymentOf,
   usePrepayments,
   ways,
 } from './orders'
@@ -290,7 +291,10 @@ export default [
     orderList: school.orders
       .filter(({ content, verifyState }) => verifyState >= 0 && content.orderType !== orderTypes.prepayment)
       .filter(({ content }) => user.orgIds.includes(content.orderOrgId))
-      .map((order) => describeReviewed(school, order))
+      .map((order) => ({
+        ...describeReviewed(school, order),
+        financeName: paymentOf(order)?.finance_name,
+      }))
       .filter(({ arrearsMoney }) => arrearsMoney > 0),
   })),
 ]

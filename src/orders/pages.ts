@@ -9,7 +9,10 @@ export default [
     path: '/pages/registrationFreeDeposit/registrationFreeDeposit',
     load: () => import('./classic/registrationFreeDeposit.vue'),
   },
-  { path: '/pages/registrationFree/registrationBu', title: '补交欠款' },
+  {
+    path: '/pages/registrationFree/registrationBu',
+    load: () => import('./classic/registrationBu.vue'),
+  },
   {
     path: '/pages/registrationFree/registrationBJQK',
     load: () => import('./classic/registrationBJQK.vue'),

@@ -92,3 +92,87 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   await app.sees('保存成功!')
   expect(describeOrder(records, order)).toMatchObject({ paymoney: 5916, arrearsMoney: 0, orderState: 1 })
 })
+
+test('an order that is paid by code is saved once, and can be paid again until it is', async () => {
+  const app = await openForm()
+  await app.tap('下一步')
+  await addCourse(app)
+  await collect(app, '线上统一支付')
+  await app.tap('确认提交')
+  await app.sees('保存成功,请扫码支付!')
+  await app.tap('确定')
+  await expect.poll(app.at).toContain('/pages/qvPayPage/qvPayPage?orderId=')
+  await app.tap('取消')
+  await app.sees('重新支付')
+  expect(app.shows('确认提交')).toBe(false)
+  await app.tap('重新支付')
+  await app.tap('已支付')
+  await app.tap('支付完成')
+  await expect.poll(app.at).toBe('/pages/enrollOrder/enrollOrder')
+  expect(app.sent(save)).toMatchObject([{ isLS: '1', paymoney: '7680' }])
+})
+
+test('another student brings his own card and deposits, and an order with fees opens in its own form', async () => {
+  const app = await openForm()
+  payDeposit(app)
+  await app.tap('下一步')
+  await pick(app, 'VIP卡支付', '金卡会员')
+  await pick(app, '该学员有支付定金', /^订单号/)
+  await app.sees('已选1笔')
+  await app.tap('基础信息')
+  await pick(app, '选择学员', /^周欣怡/)
+  await app.tap('下一步')
+  await app.sees('选择VIP卡支付')
+  await app.sees('选择定金单冲减')
+
+  const order = app.school.records.orders.find(({ verifyState }) => verifyState === -1)!
+  order.content.studentExpenses = [{ id: 1, expense_name: '教材费', price: 120 }]
+  await openPage(`${form}?orderId=${order.id}`)
+  await expect.poll(app.at).toBe(`/pages/enrollPay/enrollPay?orderid=${order.id}`)
+})
+
+test('a deposit is made once, however often its payer is asked', async () => {
+  const path = 'uniapp/order/registrationFreeDeposit'
+  const app = await openForm({ refuse: { [path]: '定金金额过大' } })
+  await app.tap('交定金')
+  await app.tap('线上收款')
+  await app.sees('定金不能为空')
+  await app.fill('定金', '500')
+  await app.tap('线上收款')
+  await app.sees('定金金额过大')
+  await app.tap('确定')
+  app.school.switches.refuse = {}
+  await app.tap('线上收款')
+  await app.sees('请出示收款码给客户收款')
+  app.back()
+  await app.tap('线上收款')
+  await app.sees('请出示收款码给客户收款')
+  expect(app.sent(path)).toHaveLength(2)
+})
+
+test('money is topped up on the order that is shown, and no more than it owes', async () => {
+  const app = await openApp(['/pages/mine/mine', '/pages/registrationFree/registrationBJQK'], {
+    as: 'principal',
+  })
+  const owing = app.school.records.orders.find(({ id }) => id === 9503)!
+  await app.tap('选择订单')
+  await app.sees('请先选择学员')
+  await pick(app, '选择学员', new RegExp(`^${owing.content.name}`))
+  await app.sees(owing.content.tel)
+  await pick(app, '选择订单', /^BM9503/)
+  for (const [amount, said] of [
+    ['', '补交金额必须大于0'],
+    ['440.01', '补交金额不能超过欠款金额440元'],
+  ]) {
+    await app.fill('补交金额', amount!)
+    await app.tap('提交订单')
+    await app.sees(said!)
+  }
+  await app.fill('补交金额', '440')
+  await app.tap('提交订单')
+  await app.sees('保存成功。')
+  expect(app.sent('uniapp/order/registrationBu')).toMatchObject([
+    { orderId: '9503', buMoney: '440', payTypeName: '基本户' },
+  ])
+  expect(describeOrder(app.school.records, owing)).toMatchObject({ arrearsMoney: 0, orderState: 1 })
+})

@@ -17,7 +17,7 @@ import { newest } from '@/platform/turns'
 import { change as fill } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'
-import { $getActiveOrgId, currentUser, type CampusRecord } from '@/shell/session'
+import { $getActiveOrg, currentUser, type CampusRecord } from '@/shell/session'
 import type { Account } from '../record/operations'
 import type { Prepayment } from '../record/prepayments'
 import { readWholeContent } from '../record/facts'
@@ -212,7 +212,7 @@ export function useClassicForm() {
   }
 
   async function load() {
-    const found = await findEnrolmentTerms({ orderId, orgIds: $getActiveOrgId() }, { loading: true })
+    const found = await findEnrolmentTerms({ orderId, orgIds: $getActiveOrg().orgId }, { loading: true })
     terms.value = {
       plans: found.courseDiscountList,
       goodsPlans: found.courseGoodDiscountList,
@@ -225,7 +225,7 @@ export function useClassicForm() {
       return
     }
     if (query.studentId) await loadStudent(Number(query.studentId))
-    const [first] = $getActiveOrgId().split(',')
+    const [first] = $getActiveOrg().orgId.split(',')
     const own = [...masterOrgs, ...orgs].find(({ orgId }) => String(orgId) === first)
     if (!campus.value.orgId && !query.studentId && own) await moveTo(own)
   }
