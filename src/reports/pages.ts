@@ -28,15 +28,27 @@ export default [
     path: '/pages/PerformanceCenter/targetPerformanceCenter',
     load: () => import('./performance/targetPerformanceCenter.vue'),
   },
-  { path: '/pages/PerformanceCenter/PerformanceCenter1', title: '业绩中心' },
-  { path: '/pages/CustomerAnalysis/CustomerAnalysis', title: '客户分析' },
+  {
+    path: '/pages/PerformanceCenter/PerformanceCenter1',
+    load: () => import('./performance/PerformanceCenter1.vue'),
+  },
+  {
+    path: '/pages/CustomerAnalysis/CustomerAnalysis',
+    load: () => import('./analysis/CustomerAnalysis.vue'),
+  },
   {
     path: '/pages/analysis/analysis',
     pullDown: true,
     load: () => import('./analysis/analysis.vue'),
   },
-  { path: '/pages/analysis/analysisFomal', title: '客户分析', pullDown: true },
-  { path: '/pages/analysis/analysisCustomer', title: '客户分析', pullDown: true },
+  {
+    path: '/pages/analysis/analysisFomal',
+    load: () => import('./analysis/analysisFomal.vue'),
+  },
+  {
+    path: '/pages/analysis/analysisCustomer',
+    load: () => import('./analysis/analysisCustomer.vue'),
+  },
   { path: '/pages/StudentMenu/StudentMenu', load: () => import('./samples/StudentMenu.vue') },
   {
     path: '/pages/myStudentList/myStudentList',
@@ -116,7 +128,10 @@ export default [
     pullDown: true,
     load: () => import('./tuition/cpmenuDetDetail.vue'),
   },
-  { path: '/pages/royaltyDet/royaltyDet', title: '当前提成' },
+  {
+    path: '/pages/royaltyDet/royaltyDet',
+    load: () => import('./performance/royaltyDet.vue'),
+  },
   {
     path: '/pages/referralLeaderboard/referralLeaderboard',
     load: () => import('./drilldown/referralLeaderboard.vue'),

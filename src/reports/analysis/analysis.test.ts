@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/dom'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { PropType } from 'vue'
 import { textsOf } from '~/demo/devServer'
@@ -97,7 +98,7 @@ test.each([
   const column = [...document.querySelectorAll('button')].find((one) => isColumn.test(one.textContent!))!
   const count = column.textContent!.split(' ').at(-1)
   column.click()
-  await vi.waitFor(() => expect(app.sent(path)).toHaveLength(1))
+  await waitFor(() => expect(app.sent(path)).toHaveLength(1))
   const fields = textsOf({ uniappUser: localStorage.getItem('UNIAPP_USER'), ...app.sent(path)[0] })
   const answer = await app.school.answer({ url: `/Norvance-app/${path}`, fields })
   expect(JSON.parse(String(answer!.body)), column.textContent!).toMatchObject({ total: count })

@@ -46,6 +46,8 @@ const looks = {
   流失学员: { kind: 'column', unit: '人' },
   休学学员: { kind: 'column', unit: '人' },
   报名来源: { kind: 'column', unit: '人' },
+  星级学员分布: { kind: 'ring', unit: '人', colon: ':' },
+  学员赛事参与度: { kind: 'column', unit: '人' },
 } satisfies Record<string, Look>
 export type ChartName = keyof typeof looks
 
@@ -82,11 +84,14 @@ export function drawChart(
     tip: (point) => `${names?.(point) ?? point.category}${colon}${point.value.toFixed(decimals)}${unit}`,
     dense,
   }
-  return h(ChartView, {
-    chart,
-    label: name,
-    ...(open && { onTap: ({ category, value }: ChartPoint) => value > 0 && open(category) }),
-  })
+  // It keeps its place until its library has come.
+  return h('div', { style: { minHeight: '260px' } }, [
+    h(ChartView, {
+      chart,
+      label: name,
+      ...(open && { onTap: ({ category, value }: ChartPoint) => value > 0 && open(category) }),
+    }),
+  ])
 }
 
 /** A column for each share, in colours that take turns. */

@@ -6,7 +6,7 @@ import { byKey, countLabels, rateOf } from './counts'
 import { findLeads } from './operations'
 import SalesFunnel from './SalesFunnel.vue'
 
-const levels = {
+export const levels = {
   意向度高: '#e4463b',
   有希望: '#4caf50',
   有点黄了: '#ffc107',

@@ -1,5 +1,5 @@
 /** The figures and charts of the analysis, each side of it by one operation. */
-import { maybe, operation } from '@/shell/operation'
+import { maybe, operation, variant } from '@/shell/operation'
 
 export interface Asked {
   /** A code of `analysisPeriods`. */
@@ -45,6 +45,9 @@ export const findLeads = operation<Asked & Days & Sellers>()({
     xingqubanTagsAnalysis: counts,
   },
 })
+
+/** For a block that asks for nothing else. */
+export const findWeeksLeads = variant<Pick<Asked, 'tabnum' | 'orgIds'> & Days>()(findLeads, {})
 
 export const findBuyers = operation<Asked & Days & Sellers>()({
   path: 'uniapp/stu_analysis/xueYuan3Lv',

@@ -18,6 +18,26 @@ const ages = {
 }
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '老师', '普通职员', '家庭主妇', '其他']
 
+/** Counts by age, the youngest first. */
+export const drawAges = (counts: readonly number[]) =>
+  drawColumns(
+    '学龄分析',
+    Object.keys(ages).map((name, place) => ({ name, data: counts[place] ?? 0 })),
+    { colors: Object.values(ages) },
+  )
+
+/** Counts of fathers and mothers by their occupations. */
+export const drawParents = (fathers: readonly number[], mothers: readonly number[]) =>
+  drawChart(
+    '父母职业分析',
+    jobs,
+    [
+      { name: '爸爸', data: fathers },
+      { name: '妈妈', data: mothers },
+    ],
+    { colors: ['#27acff', '#ff557f'] },
+  )
+
 /** Who the students are. */
 export async function loadProfile(question: Question): Promise<Block[]> {
   const { userId: followUserId, period, open } = question
@@ -47,6 +67,7 @@ export async function loadProfile(question: Question): Promise<Block[]> {
   const parents = new Map(
     found.mainOccupationAnalysis.map((row) => [`${row.mainRelation}/${row.mainOccupation}`, row.stuCount]),
   )
+  const occupations = (parent: string) => jobs.map((job) => parents.get(`${parent}/${job}`) ?? 0)
   return [
     {
       title: '性别分析',
@@ -56,12 +77,7 @@ export async function loadProfile(question: Question): Promise<Block[]> {
     {
       title: '学龄分析',
       right: 'fx学龄分析',
-      draw: () =>
-        drawColumns(
-          '学龄分析',
-          Object.keys(ages).map((name) => ({ name, data: count.get(name) ?? 0 })),
-          { colors: Object.values(ages) },
-        ),
+      draw: () => drawAges(Object.keys(ages).map((age) => count.get(age) ?? 0)),
     },
     {
       title: '学校分布',
@@ -82,16 +98,7 @@ export async function loadProfile(question: Question): Promise<Block[]> {
     {
       title: '父母职业分析',
       right: 'fx父母职业分析',
-      draw: () =>
-        drawChart(
-          '父母职业分析',
-          jobs,
-          ['爸爸', '妈妈'].map((name) => ({
-            name,
-            data: jobs.map((job) => parents.get(`${name}/${job}`) ?? 0),
-          })),
-          { colors: ['#27acff', '#ff557f'] },
-        ),
+      draw: () => drawParents(occupations('爸爸'), occupations('妈妈')),
     },
     {
       title: '物品销量分析',

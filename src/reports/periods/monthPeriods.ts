@@ -31,6 +31,14 @@ export const analysisPeriods = [
   ['自定义', 3],
 ] as const
 
+/** Of the sample pages, whose "自定义" has two dates. */
+export const samplePeriods = [
+  ['周报', 0],
+  ['月报', 1],
+  ['年报', 2],
+  ['自定义', 3],
+] as const
+
 /** "自定义" of both. */
 export const ownMonths = 3
 
