@@ -86,7 +86,11 @@ test('a saved application is only gone on with once it is there, under those who
   await app.sees('保存成功。')
   const [sent] = app.sent(saving)
   expect(sent).toMatchObject({ state: '2', id: '63003', type: '2', price: '99.9', pricetype: '3' })
-  expect(JSON.parse(sent!.approveList!)).toMatchObject([{ approveUserId: 22 }, { approveUserId: 21 }])
+  // It was refused, which must not count for the next time.
+  expect(JSON.parse(sent!.approveList!)).toEqual([
+    { roleId: 2, roleName: '课程顾问', approveUserId: 22, approveUserName: '陈晓明' },
+    { roleId: 1, roleName: '校长', approveUserId: 21, approveUserName: '林静' },
+  ])
 })
 
 test('another student takes away the lesson and the fixed course of the one before', async () => {
