@@ -5,7 +5,7 @@ import * as shelves from '../../src/stock/shelves/operations'
 import { nextId, read, Refused, reply, type School } from '../school'
 import type { Goods } from './records'
 import { formatOf } from './seed'
-import { goodsNamed, idsOf, knownGoods, stockAt } from './stock'
+import { idsOf, knownGoods, stockAt } from './stock'
 
 const typeIdOf = ({ goodsTypes }: School, typeName: string) =>
   goodsTypes.find(({ name }) => name === typeName)?.id
@@ -28,12 +28,12 @@ function addUp(pieces: Pieces[], fields: { duoGuiGeIndex?: string; productNameSe
   return [...sums.values()]
 }
 
-const soldAt = (school: School, orgIds: number[]): Pieces[] =>
-  school.goodsLines.flatMap(({ studentId, goodname, shopFormat, count }) => {
-    const buyer = school.customers.find(({ id }) => id === studentId)
-    const goods = goodsNamed(school, goodname, shopFormat)
-    return goods && buyer && orgIds.includes(buyer.org_id) ? [{ goods, amount: -count }] : []
-  })
+/** What the lines of sales took out, less what came back. */
+const soldAt = ({ goods, warehouses, stockLines }: School, orgIds: number[]): Pieces[] =>
+  stockLines
+    .filter(({ kind, state }) => kind === 5 && state === 1)
+    .filter((line) => warehouses.some(({ id, orgId }) => id === line.warehouseId && orgIds.includes(orgId)))
+    .map(({ goodsId, amount }) => ({ goods: goods.find(({ id }) => id === goodsId)!, amount }))
 
 /** What the formats of some goods are to be. */
 const pairsIn = ({ isMoreFormat, shoplibFormatArray = [] }: shelves.GoodsForm): string[] =>

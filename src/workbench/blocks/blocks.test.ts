@@ -22,7 +22,7 @@ test('thirteen goods come six by six from one answer, and a search sees only its
     answers: { [stock]: ({ productNameSearch: name }) => goods(...(name ? [`${name}的结果`] : names)) },
   })
   await app.sees('物品13号')
-  expect(document.querySelectorAll('.goods b')).toHaveLength(13 + 3)
+  expect(document.querySelectorAll('.goods b')).toHaveLength(13 + 1)
   expect(app.sent(stock)).toHaveLength(1)
 
   const release = app.school.hold(stock)
