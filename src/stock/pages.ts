@@ -1,10 +1,9 @@
 import type { PageEntry } from '@/platform/pageStack'
 
 export default [
-  { path: '/pages/stockMoney/stockMoney', title: '当前库存金额' },
   { path: '/pages/warehousing/warehousing', load: () => import('./bills/warehousing.vue') },
   { path: '/pages/outofStock/outofStock', load: () => import('./bills/outofStock.vue') },
-  { path: '/pages/allocation/allocation', title: '调拨' },
+  { path: '/pages/allocation/allocation', load: () => import('./samples/allocation.vue') },
   { path: '/pages/outofStockNeed/outofStockNeed', load: () => import('./bills/outofStockNeed.vue') },
   { path: '/pages/warehouseRecord/warehouseRecord', load: () => import('./bills/warehouseRecord.vue') },
   { path: '/pages/checkWarehouse/checkWarehouse', load: () => import('./bills/checkWarehouse.vue') },

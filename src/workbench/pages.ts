@@ -10,5 +10,6 @@ export default [
   },
   { path: '/pages/readGonggao/readGonggao', load: () => import('./readGonggao.vue') },
   { path: '/pages/Notice/Notice', pullDown: true, load: () => import('./Notice.vue') },
+  { path: '/pages/stockMoney/stockMoney', load: () => import('./index2/stockMoney.vue') },
   { path: '/pages/video/video', load: () => import('./index2/video.vue') },
 ] satisfies PageEntry[]
