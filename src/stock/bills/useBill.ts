@@ -112,7 +112,7 @@ export function useBill(settings: BillSettings) {
     if (first) await takeWarehouse(side, first)
   }
 
-  async function chooseWarehouse(side: SideName, missing: string) {
+  async function chooseWarehouse(side: SideName, missing = '请选择校区') {
     const { org, warehouse } = bill[side]
     if (!org.id) return showToast(missing)
     const picked = await pickBillWarehouse(org.id, warehouse)
