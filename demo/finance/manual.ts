@@ -52,23 +52,26 @@ function decide(school: School, entry: ManualEntry, userId: number, state: 1 | -
   Object.assign(entry, { status: state, reviewerId: userId, reviewTime: now() })
 }
 
-export const makeEntries = ({ rows }: School): ManualEntry[] =>
-  !rows
-    ? []
-    : (
-        [
-          [1, 0, 3, 1280, '场地转租', '周末场地转租给社区合唱团'],
-          [1, 1, 16, 600, '展位合作', '暑期展位合作费'],
-          [2, 0, 2, 350, '空调维修', '二号教室空调维修'],
-          [2, 1, 17, 168.5, '快递费', '教材快递'],
-        ] as const
-      ).map(([kind, status, day, amount, projectName, remark], place) => ({
-        ...{ id: 30001 + place, kind, status, orgId: 11, accountId: 1, amount, day: date(-day) },
-        ...{ creatorId: 22, createtime: time(-day, '16:20'), projectName, remark, orderId: 0, image: '' },
-        ...{ customerName: '', personName: staffOf[place % 2]!, steps: [] },
-        ...(status ? { reviewerId: 21, reviewTime: time(-day, '18:05') } : { reviewerId: 0, reviewTime: '' }),
-      }))
-const staffOf = ['陈晓明', '林静']
+const enteredFor = ['陈晓明', '林静']
+
+export function makeEntries({ rows, orders }: School): ManualEntry[] {
+  const reversed = orders.find((order) => mayReverse(order) && order.content.orderOrgId === 11)
+  const made = [
+    [1, 0, 3, 1280, '场地转租', '周末场地转租给社区合唱团'],
+    [1, 1, 16, 600, '展位合作', '暑期展位合作费'],
+    [2, 0, 2, 350, '空调维修', '二号教室空调维修'],
+    [2, 1, 17, 168.5, '快递费', '教材快递'],
+    [7, 0, 1, reversed ? receivedFor(reversed) : 0, '', '家长重复付款，订单冲红后重新收费'],
+  ] as const
+  if (!rows) return []
+  return made.map(([kind, status, day, amount, projectName, remark], place) => ({
+    ...{ id: 30001 + place, kind, status, orgId: 11, accountId: 1, amount, day: date(-day) },
+    ...{ creatorId: 22, createtime: time(-day, '16:20'), projectName, remark, image: '' },
+    ...{ customerName: '', personName: enteredFor[place % 2]!, steps: [] },
+    orderId: kind === 7 ? (reversed?.id ?? 0) : 0,
+    ...(status ? { reviewerId: 21, reviewTime: time(-day, '18:05') } : { reviewerId: 0, reviewTime: '' }),
+  }))
+}
 
 export default [
   reply(legacy.findEntries, ({ school, fields, user }) => {

@@ -10,6 +10,7 @@ test('the last day moves by days or to a day, and both tell the same', () => {
   const line = lineOf(row, { way: 0, days: 30, day: '' })!
   expect(line).toMatchObject({ validityTime: '2024-01-31', newValidityTime: '2024-3-1', validDays: 30 })
   expect(toDay(line, '2024-01-21').validDays).toBe(-10)
+  expect(toDay({ validityTime: '2024-01-31 23:59:59' }, '2024-03-16').validDays).toBe(45)
   expect(byDays(line, 0).newValidityTime).toBe('2024-1-31')
   expect(lineOf(row, { way: 1, days: '', day: '2024-06-20' })).toMatchObject({
     newValidityTime: '2024-6-20',
