@@ -1,11 +1,12 @@
 import * as operations from '../../src/reports/performance/operations'
 import { $parseNumber } from '../../src/shell/numbers'
 import { orderNumber } from '../orders/orders'
+import { heldIn, payFor } from '../pay/lessonPay'
 import { countedPage, pageOf, Refused, reply, sumOf, type Call, type School } from '../school'
 import { staffName } from '../shell/people'
 import { describeLesson } from '../teaching/lessons'
 import { echo, spanOf } from '../workbench/boards'
-import { paymentsFor, sightOf, spendingIn, type Sight } from '../workbench/figures'
+import { campusIds, paymentsFor, sightOf, spendingIn, type Sight } from '../workbench/figures'
 import { placeOf, spanOfMonths, trendOver } from './months'
 import * as sales from './sales'
 
@@ -13,7 +14,6 @@ type Asked = Pick<Call<operations.Asked>, 'school' | 'fields'>
 
 const sightFor = ({ school, fields }: Asked) => sightOf(school, fields.orgIds, spanOfMonths(fields))
 const commissionOn = (amount: number) => $parseNumber(amount * 0.03)
-const payPerLesson = 120
 
 /** The place of somebody among the ranked; 0 for none. */
 const rankOf = (rows: { id: number }[], id: number) => rows.findIndex((row) => row.id === id) + 1
@@ -112,12 +112,18 @@ export default [
     const [id, rank] = [Number(fields.followUserId), sales.rankTeachers(sight)]
     const classes = new Set(sight.classes.filter(({ teacherId }) => teacherId === id).map((one) => one.id))
     const visits = sight.present.filter(({ lesson }) => classes.has(lesson.classId))
-    const held = sight.lessons.filter(({ finished, startTime }) => finished && sight.within(startTime))
+    const payOf = (teacherId: number) => {
+      const held = heldIn(school, '', { orgIds: campusIds(school, fields.orgIds), teacherId })
+      return payFor(
+        school,
+        held.filter(({ startTime }) => sight.within(startTime)),
+      )
+    }
     const others = colleagues(school, fields.orgIds, teaching)
     return {
       ...trendOver(fields, sight.span),
-      sumTeacherMoney: held.filter(({ classId }) => classes.has(classId)).length * payPerLesson,
-      avgTeacherMoney: $parseNumber((held.length * payPerLesson) / others),
+      sumTeacherMoney: payOf(id),
+      avgTeacherMoney: $parseNumber(payOf(0) / others),
       sumAttendanceCount: visits.length,
       avgAttendanceCount: $parseNumber(sight.present.length / others),
       teacherRank: rankOf(rank, id),

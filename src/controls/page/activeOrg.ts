@@ -3,14 +3,17 @@ import { ref } from 'vue'
 import { offers, usePage } from '@/platform/page'
 import { $getActiveOrg, $getActiveOrgId, currentUser, type ActiveOrg } from '@/shell/session'
 
+/** The stored campuses, or some of them. A headmaster may have chosen one where he does not work himself. */
+export function storedOrg(ids = $getActiveOrgId()): ActiveOrg {
+  const { orgs = [], masterOrgs = [] } = currentUser() ?? {}
+  return $getActiveOrg(ids, [...orgs, ...masterOrgs])
+}
+
 /** The campuses that a page begins with: those of the page beneath when it has any, else the stored ones. */
 export function startingOrg(): ActiveOrg {
   const beneath = usePage().$beforePage()
   const given = beneath?.getTheActiveOrg?.() ?? beneath?.activeOrg
-  if (given?.orgId) return { ...given }
-  // A headmaster may have chosen a campus where he does not work himself.
-  const { orgs = [], masterOrgs = [] } = currentUser() ?? {}
-  return $getActiveOrg($getActiveOrgId(), [...orgs, ...masterOrgs])
+  return given?.orgId ? { ...given } : storedOrg()
 }
 
 export function useActiveOrg(first = startingOrg()) {
