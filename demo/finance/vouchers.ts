@@ -112,9 +112,7 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   return [
     ...moved.flatMap(paid),
     ...credited,
-    ...(verifyState < 0
-      ? []
-      : asItem(split(arrearsMoney, { type: 5, settlement_type: 7, review_status: 1, chargetime: since }))),
+    ...asItem(split(arrearsMoney, { type: 5, settlement_type: 7, review_status: 1, chargetime: since })),
   ]
 }
 

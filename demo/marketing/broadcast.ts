@@ -60,7 +60,7 @@ export default [
     const teams = teamsFor(school, fields).filter(openedIn(fields))
     const rows = school.campuses.map(({ orgId, orgName }) => ({
       orgName,
-      ...countOf(teams.filter(({ leader }) => leader.buyer.org_id === orgId)),
+      ...countOf(teams.filter(({ leader }) => leader.orgId === orgId)),
     }))
     return { Rows: rows.sort((a, b) => b.successnum - a.successnum) }
   }),

@@ -49,7 +49,7 @@ const found = (school: School, sales: Sale[], fields: Asked) => {
     (sale) =>
       sale.createTime >= from &&
       sale.createTime < to &&
-      orgIds.includes(sale.buyer.org_id) &&
+      orgIds.includes(sale.orgId) &&
       matches(school, sale, fields),
   )
 }

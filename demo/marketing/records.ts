@@ -28,6 +28,8 @@ export interface GiftBagOrder {
   id: number
   campaignId: number
   studentId: number
+  /** The campus that he belonged to then. */
+  orgId: number
   /** Nobody, where the buyer came by himself. */
   sellerId?: number
   /** In a group buy: the leader's order. */

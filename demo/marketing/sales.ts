@@ -18,11 +18,11 @@ export interface Sale extends GiftBagOrder {
 export function buy(
   orders: GiftBagOrder[],
   { id: campaignId, price }: Campaign,
-  { id: studentId, mainOwners, followers }: Customer,
+  { id: studentId, org_id: orgId, mainOwners, followers }: Customer,
   createTime: string,
 ): GiftBagOrder {
   const order: GiftBagOrder = {
-    ...{ id: nextId(orders, 15000), campaignId, studentId, sellerId: mainOwners[0] ?? followers[0] },
+    ...{ id: nextId(orders, 15000), campaignId, studentId, orgId, sellerId: mainOwners[0] ?? followers[0] },
     ...{ createTime, payTime: createTime, wxPayMoney: price, refundMoney: 0, isArtificial: 0 },
     checkStatus: 1,
   }
@@ -69,7 +69,7 @@ function courseSales({ orders }: School, buyers: Map<number, Customer>): Sale[] 
     const campaignId = Math.round(line.id * 1_000_000 + price)
     return {
       // Their numbers are their own.
-      ...{ id: 900_000 + order.id, campaignId, studentId: buyer.id },
+      ...{ id: 900_000 + order.id, campaignId, studentId: buyer.id, orgId: content.orderOrgId },
       ...{ sellerId: order.creatorId, createTime: createtime, payTime: paid.chargetime },
       ...{ wxPayMoney: price, refundMoney, isArtificial: 1 as const, buyer },
       checkStatus: refundMoney ? (refundMoney < price ? 2 : 3) : 1,
@@ -91,9 +91,7 @@ export function salesOf(school: School): Sale[] {
 
 /** What was paid for at some campuses in a span of days, whatever became of it. */
 export const paidSales = (school: School, orgIds: number[], { from, to }: Span) =>
-  salesOf(school).filter(
-    ({ payTime, buyer }) => payTime >= from && payTime < to && orgIds.includes(buyer.org_id),
-  )
+  salesOf(school).filter(({ payTime, orgId }) => payTime >= from && payTime < to && orgIds.includes(orgId))
 
 /** The number of the payment; none before it is paid. */
 export const wxOrderOf = ({ id, payTime }: GiftBagOrder) =>

@@ -8,8 +8,8 @@ import type { Staff } from '../shell/records'
 import { leaderOf, nicknameOf, type Sale } from './sales'
 
 /** `author` is 1 for whoever sees no more than his own sales. */
-export const mayBeSeen = ({ buyer, sellerId }: Sale, { userId, orgIds }: Staff, author: string) =>
-  orgIds.includes(buyer.org_id) && (author !== '1' || sellerId === userId)
+export const mayBeSeen = ({ orgId, sellerId }: Sale, { userId, orgIds }: Staff, author: string) =>
+  orgIds.includes(orgId) && (author !== '1' || sellerId === userId)
 
 export const isCalled = (customer: Customer, name = '') =>
   customer.name.includes(name) || nicknameOf(customer).includes(name)

@@ -98,7 +98,8 @@ export function describeOrder(school: School, order: Order): EduOrder {
     freeprice: content.freeprice,
     truetotalprice,
     ...money,
-    arrearsMoney: isBegun ? arrearsMoney : 0,
+    // Nobody owes for what was refused or made void.
+    arrearsMoney: isBegun && verifyState >= 0 ? arrearsMoney : 0,
     courseFreeprice: order.courseFreeprice,
     // An order of nothing is paid as soon as it is made.
     chargeTime: paymentOf(order)?.chargetime ?? (truetotalprice ? '' : order.createtime),

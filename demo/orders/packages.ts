@@ -75,17 +75,30 @@ const givenBy: Partial<Record<number, number>> = {
 }
 export const givenAs = (orderType: number) => givenBy[orderType] ?? 19
 
-export const freeHours = (school: School, bought: CoursePackage) =>
-  [19, ...Object.values(givenBy)].reduce<number>((sum, kind) => sum + hoursMoved(school, bought, kind!), 0)
+const given = [19, ...Object.values(givenBy)]
+export const freeHours = ({ hourChanges }: School, { id }: CoursePackage) =>
+  hourChanges.reduce(
+    (sum, one) =>
+      one.packageId === id && given.includes(one.record_type) ? accAdd(sum, one.class_hour) : sum,
+    0,
+  )
 
 const daysBetween = (from: string | undefined, to: string) =>
   dayjs(to).startOf('day').diff(dayjs(from).startOf('day'), 'day')
 
 export const daysLeft = ({ validityTime }: CoursePackage) => daysBetween(undefined, validityTime)
 
-/** What one lesson costs, those that were given counted in. */
-export const lessonPrice = (school: School, bought: CoursePackage) =>
-  $parseNumber(bought.price / accAdd(bought.count, freeHours(school, bought)))
+const daysOf = ({ effectiveTime, validityTime }: CoursePackage) =>
+  daysBetween(effectiveTime, validityTime) + 1
+
+/** What some lessons cost, those that were given counted in. Where lessons are not counted, one costs as much as a day. */
+export const worthOf = (school: School, bought: CoursePackage, lessons: number) =>
+  $parseNumber(
+    (bought.price * lessons) /
+      (bought.unlimited ? daysOf(bought) : accAdd(bought.count, freeHours(school, bought)) || 1),
+  )
+
+export const lessonPrice = (school: School, bought: CoursePackage) => worthOf(school, bought, 1)
 
 /** Lessons that were paid back or transferred, and what they counted for then. */
 function givenBack(school: School, bought: CoursePackage) {
@@ -102,7 +115,7 @@ function givenBack(school: School, bought: CoursePackage) {
 
 /** What is left of the price: by the lesson, or by the day where lessons are not counted. */
 export function leftValue(school: School, bought: CoursePackage): number {
-  const { price, left, count, unlimited, ended, effectiveTime, validityTime } = bought
+  const { price, left, count, unlimited, ended } = bought
   if (!unlimited) {
     if (ended) return 0
     // Part by part it must not come to a cent more than the whole.
@@ -110,7 +123,7 @@ export function leftValue(school: School, bought: CoursePackage): number {
     const untaught = (price * accAdd(left, lessons)) / accAdd(count, freeHours(school, bought))
     return Math.max(0, $parseNumber($parseNumber(untaught) - worth))
   }
-  const days = daysBetween(effectiveTime, validityTime) + 1
+  const days = daysOf(bought)
   const ahead = Math.min(days, daysLeft(bought) + 1)
   return ended || ahead < 0 ? 0 : $parseNumber((price * ahead) / days)
 }

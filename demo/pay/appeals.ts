@@ -1,6 +1,6 @@
 /** What teachers say against their pay, and which lessons they miss. */
 import * as pay from '../../src/pay/lessons/operations'
-import { packageOf } from '../orders/packages'
+import { packageOf, worthOf } from '../orders/packages'
 import { Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
@@ -21,13 +21,12 @@ export default [
         .filter(({ status }) => status >= 0)
         .map((place) => {
           const bought = place.packageId ? packageOf(school, place.packageId) : undefined
-          const price = bought ? bought.price / (bought.count || 1) : 0
           return {
             student_name: school.customers.find(({ id }) => id === place.studentId)?.name,
             student_status: place.status,
             attendance_id: attendanceId(lesson.id, place.studentId),
             teacher_id: lesson.teacherId,
-            class_money: (hoursTaken(lesson, place) * price).toFixed(2),
+            class_money: (bought ? worthOf(school, bought, hoursTaken(lesson, place)) : 0).toFixed(2),
             package_name: bought?.packageName,
             attannce_staus: place.status ? undefined : place.makeup ? 1 : 0,
           }

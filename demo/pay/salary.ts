@@ -1,26 +1,15 @@
 /** The salaries of a month: a base, what lessons and sales bring, and what is added or taken off by hand. */
 import * as salary from '../../src/pay/salary/operations'
-import { $parseNumber, accMul } from '../../src/shell/numbers'
+import { dayAfter, spanOfMonth } from '../../src/shell/days'
 import { nextId, Refused, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import { date, now } from '../time'
+import { commissionOn, salesBySeller, sightOf } from '../workbench/figures'
 import { heldIn, payFor } from './lessonPay'
 import type { SalarySheet } from './records'
 
 /** The others come by the lesson, or sell for a share. */
 const bases: Partial<Record<number, number>> = { 21: 3000, 22: 2000, 23: 2000, 24: 2500 }
-const shareOfSales = 0.02
-
-const salesOf = ({ orders }: School, month: string, userId: number) =>
-  sumOf(
-    orders
-      .filter(({ createtime, verifyState }) => verifyState === 1 && createtime.startsWith(month))
-      .flatMap(({ content: { orderSalemans, truetotalprice } }) =>
-        orderSalemans
-          .filter(({ salemanid }) => salemanid === userId)
-          .map(({ percentage }) => (Number(truetotalprice) * Number(percentage)) / 100),
-      ),
-  )
 
 export const sheetOf = ({ salarySheets }: School, month: string) =>
   salarySheets.find((one) => one.month === month)
@@ -30,12 +19,14 @@ export function salariesIn(school: School, month: string) {
   if (!school.rows || month > date().slice(0, 7)) return []
   const sheet = sheetOf(school, month)
   const orgIds = school.campuses.map(({ orgId }) => orgId)
+  const [from, last] = spanOfMonth(month)
+  const soldBy = salesBySeller(sightOf(school, String(orgIds), { from, to: dayAfter(last, 1) }))
   return school.staff
     .filter(({ jobDate }) => jobDate.slice(0, 7) <= month)
     .map((person) => {
       const { userId } = person
       const classPrice = payFor(school, heldIn(school, month, { orgIds, teacherId: userId }))
-      const businessPrice = $parseNumber(accMul(salesOf(school, month, userId), shareOfSales))
+      const businessPrice = commissionOn(soldBy(userId))
       const amounts: Record<string, string | number | null> = {
         ...(bases[userId] && { baseSalary: bases[userId] }),
         ...sheet?.amounts.get(userId),

@@ -1,6 +1,5 @@
 /** The packages of a student in one course, and what can be done with them. */
 import * as packages from '../../src/payments/coursePackage/operations'
-import { $parseNumber } from '../../src/shell/numbers'
 import { orderNumber } from '../orders/orders'
 import {
   daysLeft,
@@ -10,6 +9,7 @@ import {
   isHeld,
   isPledged,
   leftValue,
+  lessonPrice,
   noteHours,
   packageOf,
   stateOf,
@@ -36,7 +36,7 @@ function describePackage(school: School, bought: CoursePackage) {
     freecount: freeHours(school, bought),
     left_count: left,
     left_value: leftValue(school, bought),
-    actual_price: $parseNumber(bought.price / count),
+    actual_price: lessonPrice(school, bought),
     refundcount: hoursMoved(school, bought, 14),
     conversioncount: hoursMoved(school, bought, 12) + hoursMoved(school, bought, 27),
     detail_status: stateOf(bought),

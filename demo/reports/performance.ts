@@ -1,19 +1,18 @@
 import * as operations from '../../src/reports/performance/operations'
 import { $parseNumber } from '../../src/shell/numbers'
 import { orderNumber } from '../orders/orders'
-import { heldIn, payFor } from '../pay/lessonPay'
+import { payFor } from '../pay/lessonPay'
 import { countedPage, pageOf, Refused, reply, sumOf, type Call, type School } from '../school'
 import { staffName } from '../shell/people'
 import { describeLesson } from '../teaching/lessons'
 import { echo, spanOf } from '../workbench/boards'
-import { campusIds, paymentsFor, sightOf, spendingIn, type Sight } from '../workbench/figures'
+import { commissionOn, paymentsFor, sharesIn, sightOf, spendingIn, type Sight } from '../workbench/figures'
 import { placeOf, spanOfMonths, trendOver } from './months'
 import * as sales from './sales'
 
 type Asked = Pick<Call<operations.Asked>, 'school' | 'fields'>
 
 const sightFor = ({ school, fields }: Asked) => sightOf(school, fields.orgIds, spanOfMonths(fields))
-const commissionOn = (amount: number) => $parseNumber(amount * 0.03)
 
 /** The place of somebody among the ranked; 0 for none. */
 const rankOf = (rows: { id: number }[], id: number) => rows.findIndex((row) => row.id === id) + 1
@@ -69,7 +68,7 @@ export default [
   reply(operations.findSalesFigures, ({ school, fields }) => {
     const sight = sightFor({ school, fields })
     const [id, rank] = [Number(fields.userId), sales.rankSellers(sight)]
-    const own = sales.sharesIn(sight).filter(({ salemanid }) => salemanid === id)
+    const own = sharesIn(sight).filter(({ salemanid }) => salemanid === id)
     const mine = sumOf(own.map(({ amount }) => amount))
     const all = sumOf(rank.map(({ sumPerformance }) => sumPerformance))
     const target = school.salesTargets.get(id)
@@ -110,20 +109,16 @@ export default [
   reply(operations.findTeacherFigures, ({ school, fields }) => {
     const sight = sightFor({ school, fields })
     const [id, rank] = [Number(fields.followUserId), sales.rankTeachers(sight)]
-    const classes = new Set(sight.classes.filter(({ teacherId }) => teacherId === id).map((one) => one.id))
-    const visits = sight.present.filter(({ lesson }) => classes.has(lesson.classId))
-    const payOf = (teacherId: number) => {
-      const held = heldIn(school, '', { orgIds: campusIds(school, fields.orgIds), teacherId })
-      return payFor(
-        school,
-        held.filter(({ startTime }) => sight.within(startTime)),
-      )
-    }
+    const visits = sight.present.filter(({ lesson }) => lesson.teacherId === id)
+    const held = sight.lessons.filter(({ finished, startTime }) => finished && sight.within(startTime))
     const others = colleagues(school, fields.orgIds, teaching)
     return {
       ...trendOver(fields, sight.span),
-      sumTeacherMoney: payOf(id),
-      avgTeacherMoney: $parseNumber(payOf(0) / others),
+      sumTeacherMoney: payFor(
+        school,
+        held.filter(({ teacherId }) => teacherId === id),
+      ),
+      avgTeacherMoney: $parseNumber(payFor(school, held) / others),
       sumAttendanceCount: visits.length,
       avgAttendanceCount: $parseNumber(sight.present.length / others),
       teacherRank: rankOf(rank, id),
@@ -178,8 +173,7 @@ export default [
 
   reply(operations.findShares, ({ school, fields }) => {
     const sight = sightOf(school, fields.orgIds, spanOf(fields))
-    const rows = sales
-      .sharesIn(sight)
+    const rows = sharesIn(sight)
       .filter(({ salemanid }) => !fields.salemanid || salemanid === Number(fields.salemanid))
       .map(({ order, record, salemanid, percentage, amount }) => ({
         ...{ order_id: order.id, order_num: orderNumber(order), sourceid: 1, percentage },

@@ -1,16 +1,7 @@
 /** Who sold and taught how much. Figures, ranks, charts and the lists behind them all count these. */
-import { $parseNumber, accAdd } from '../../src/shell/numbers'
+import { accAdd } from '../../src/shell/numbers'
 import { sumOf, type School } from '../school'
-import { paymentsFor, sightOf, spendingIn, type Sight, type Visit } from '../workbench/figures'
-
-/** What each salesperson has of a payment. */
-export const sharesIn = (sight: Sight) =>
-  paymentsFor(sight).flatMap(({ order, record }) =>
-    order.content.orderSalemans.map(({ salemanid, percentage }) => ({
-      ...{ order, record, salemanid, percentage: Number(percentage) },
-      amount: $parseNumber((record.paymoney * Number(percentage)) / 100),
-    })),
-  )
+import { paymentsFor, sharesIn, sightOf, spendingIn, type Sight, type Visit } from '../workbench/figures'
 
 export const salesAt = (sight: Sight) => sumOf(paymentsFor(sight).map(({ record }) => record.paymoney))
 
@@ -37,8 +28,7 @@ export const rankSellers = (sight: Sight) =>
   ).map(({ id, sum }) => ({ ...portraitOf(sight.school, id), sumPerformance: sum }))
 
 export function rankTeachers(sight: Sight) {
-  const teachers = new Map(sight.classes.map(({ id, teacherId }) => [id, teacherId]))
-  const teacherOf = ({ lesson }: Visit) => teachers.get(lesson.classId)!
+  const teacherOf = ({ lesson }: Visit) => lesson.teacherId
   const spent = ranked(spendingIn(sight), teacherOf, ({ money }) => money)
   return ranked(sight.present, teacherOf, () => 1).map(({ id, sum }) => ({
     ...{ ...portraitOf(sight.school, id), countAttendance: sum },

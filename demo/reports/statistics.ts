@@ -96,7 +96,7 @@ export default [
       .filter(({ orgId }) => campusIds(school, fields.orgIds).includes(orgId))
       .map(({ orgId, orgName }) => {
         const { won, opennum, people } = count(
-          (sale) => sale.buyer.org_id === orgId && isWithin(sale, spanFor(fields)),
+          (sale) => sale.orgId === orgId && isWithin(sale, spanFor(fields)),
         )
         return { orgName, successnum: String(won), opennum: String(opennum), allcount: people }
       })
@@ -196,7 +196,7 @@ export default [
     const { beginDateTime: from, endDateTime } = fields
     const Rows = school.campuses.map(({ orgId, orgName }) => ({
       ...{ id: orgId, orgName },
-      ...count((sale) => sale.buyer.org_id === orgId && isWithin(sale, { from, to: endDateTime || '9' })),
+      ...count((sale) => sale.orgId === orgId && isWithin(sale, { from, to: endDateTime || '9' })),
     }))
     const sum = (field: 'people' | 'nopaypeople' | 'opennum' | 'successnum') =>
       Rows.map((row) => row[field]).reduce(accAdd, 0)
@@ -211,7 +211,7 @@ export default [
       Rows: school.staff
         .map(({ userId, trueName }) => ({
           orgName: trueName,
-          ...count((sale) => sale.sellerId === userId && sale.buyer.org_id === Number(fields.orgid)),
+          ...count((sale) => sale.sellerId === userId && sale.orgId === Number(fields.orgid)),
         }))
         .filter(({ people }) => people),
     }

@@ -1,8 +1,8 @@
 /** Calling the roll. What it takes of a student is gone from the package, and shows wherever the school tells of it. */
 import dayjs from 'dayjs'
-import { $parseNumber, accSub } from '../../src/shell/numbers'
+import { accSub } from '../../src/shell/numbers'
 import * as rollcall from '../../src/teaching/rollcall/operations'
-import { daysLeft, packageFor, packageOf, packagesOf, stateOf } from '../orders/packages'
+import { daysLeft, lessonPrice, packageFor, packageOf, packagesOf, stateOf } from '../orders/packages'
 import { countedPage, read, Refused, reply, type Json, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
@@ -297,7 +297,7 @@ export default [
         effectiveTime: one.effectiveTime,
         validityTime: one.validityTime,
         detail_status: stateOf(one),
-        actual_price: $parseNumber(one.price / one.count),
+        actual_price: lessonPrice(school, one),
         createtime: one.effectiveTime,
       })),
       chooseable: 1,

@@ -1,8 +1,7 @@
 import dayjs from 'dayjs'
 import * as boards from '../../src/workbench/boards/operations'
 import type { Span } from '../finance/figures'
-import { sharesIn } from '../reports/sales'
-import { read, reply, sumOf, type Json, type School } from '../school'
+import { read, reply, type Json, type School } from '../school'
 import type { Staff } from '../shell/records'
 import { figureOf, figuresAt, sightOf, type Sight } from './figures'
 import type { BoardChoice } from './records'
@@ -86,10 +85,6 @@ export default [
         ...echo(span),
         ...ownFigures(followed, fields.options0, 0),
         ...ownFigures(sight.taughtBy(userId), fields.options1, 1),
-        // What he has a part in, whoever follows the customer now.
-        个人销售业绩0: sumOf(
-          sharesIn(sight).flatMap(({ salemanid, amount }) => (salemanid === userId ? amount : [])),
-        ),
         // The list behind it is that of those whom he follows.
         学员绑定率1: figureOf(followed, '学员绑定率'),
       },

@@ -3,14 +3,13 @@
  * rows as its figure says.
  */
 import dayjs from 'dayjs'
-import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { careFor } from '../customers/care'
 import type { Customer } from '../customers/records'
 import { moneyFigures, rules, type Span } from '../finance/figures'
 import { vouchersOf, type Voucher } from '../finance/vouchers'
-import { hasCome } from '../orders/orders'
-import { isHeld, packageFor } from '../orders/packages'
+import { hasCome, isAt } from '../orders/orders'
+import { isHeld, packageFor, worthOf } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'
 import { heldIn, payFor, type PaidFor } from '../pay/lessonPay'
 import { sumOf, type School } from '../school'
@@ -27,7 +26,19 @@ export interface Visit {
   student: Customer
 }
 
-/** Some customers and classes in a span of days. What several figures need is gathered once, when the first asks for it. */
+/** Whose lessons and orders count. */
+interface Counted extends PaidFor {
+  /** The only students who count; all when missing. */
+  students?: Set<number>
+  /** Who takes care of them; 0: anybody. */
+  keeperId: number
+}
+
+/**
+ * Some customers and classes in a span of days, and what happened at their campuses: a student who moves to another takes
+ * along what he has, but his former lessons and payments stay where they were. What several figures need is gathered once,
+ * when the first asks for it.
+ */
 export class Sight {
   readonly ids: Set<number>
   private readonly gathered = new Map<string, unknown>()
@@ -37,10 +48,7 @@ export class Sight {
     readonly customers: Customer[],
     readonly classes: Classroom[],
     readonly span: Span,
-    /** Who counts at the lessons: guests of a class are nobody's students yet. */
-    private readonly visitors = customers,
-    /** Whose lessons and pay are told of. */
-    readonly paid: PaidFor = { orgIds: classes.map(({ orgId }) => orgId), teacherId: 0 },
+    readonly counted: Counted,
   ) {
     this.ids = new Set(customers.map(({ id }) => id))
   }
@@ -51,36 +59,36 @@ export class Sight {
   }
 
   within = (moment: string) => moment >= this.span.from && moment < this.span.to
+  isHere = (orgId: number) => this.counted.orgIds.includes(orgId)
+  private counts = (student: number) => this.counted.students?.has(student) ?? true
 
   /** Each customer once, in the order of the school. */
   people = (ids: Iterable<number | undefined>) => {
     const wanted = new Set(ids)
-    return this.visitors.filter(({ id }) => wanted.has(id))
+    return this.school.customers.filter(({ id }) => wanted.has(id))
   }
 
   /** The same people today, or on other days. */
-  on = (span: Span) => new Sight(this.school, this.customers, this.classes, span, this.visitors, this.paid)
+  on = (span: Span) => new Sight(this.school, this.customers, this.classes, span, this.counted)
 
   /** Those whom a member of staff takes care of. */
-  followedBy = (userId: number) =>
-    new Sight(
-      this.school,
-      this.customers.filter((one) => careFor(one, { userId })),
-      this.classes,
-      this.span,
-    )
+  followedBy(keeperId: number) {
+    const isFollowed = (one: Customer) => careFor(one, { userId: keeperId })
+    const students = new Set(this.school.customers.filter(isFollowed).map(({ id }) => id))
+    const counted = { ...this.counted, students, keeperId }
+    return new Sight(this.school, this.customers.filter(isFollowed), this.classes, this.span, counted)
+  }
 
   /** Only the lessons of one teacher, or those whom somebody takes care of; 0 for everybody. */
   narrowedTo = (teacher: number, keeper: number) =>
     teacher ? this.taughtBy(teacher) : keeper ? this.followedBy(keeper) : (this as Sight)
 
-  /** The classes of a teacher, and their students. */
-  taughtBy(userId: number) {
-    const classes = this.classes.filter(({ teacherId }) => teacherId === userId)
-    const ids = new Set(classes.flatMap(({ studentIds }) => studentIds))
-    const taught = this.customers.filter(({ id }) => ids.has(id))
-    const paid = { ...this.paid, teacherId: userId }
-    return new Sight(this.school, taught, classes, this.span, this.customers, paid)
+  /** The lessons and classes of a teacher, and the students of these classes. */
+  taughtBy(teacherId: number) {
+    const classes = this.classes.filter((one) => one.teacherId === teacherId)
+    const students = new Set(classes.flatMap(({ studentIds }) => studentIds))
+    const taught = this.people(students)
+    return new Sight(this.school, taught, classes, this.span, { ...this.counted, students, teacherId })
   }
 
   get students() {
@@ -95,19 +103,24 @@ export class Sight {
     )
   }
   get lessons(): Lesson[] {
-    const ids = new Set(this.classes.map(({ id }) => id))
-    return this.once('lessons', () => this.school.lessons.filter(({ classId }) => ids.has(classId)))
+    const { teacherId } = this.counted
+    return this.once('lessons', () =>
+      this.school.lessons.filter(
+        (one) => this.isHere(one.orgId) && (!teacherId || one.teacherId === teacherId),
+      ),
+    )
   }
-  /** Everybody who was expected at a lesson that has begun, trial guests included. */
+  /** Everybody who was expected at a lesson that has begun, guests included: also those of a teacher are his. */
   get visits(): Visit[] {
     return this.once('visits', () => {
-      const known = new Map(this.visitors.map((one) => [one.id, one]))
+      const isMeant = this.counted.teacherId ? () => true : this.counts
+      const known = new Map(this.school.customers.map((one) => [one.id, one]))
       return this.lessons
         .filter(({ startTime }) => this.within(startTime) && startTime < now())
         .flatMap((lesson) =>
           lesson.places.flatMap((place) => {
             const student = known.get(place.studentId)
-            return student ? [{ lesson, place, student }] : []
+            return student && isMeant(student.id) ? [{ lesson, place, student }] : []
           }),
         )
     })
@@ -132,14 +145,19 @@ export class Sight {
   get orders(): Order[] {
     return this.once('orders', () =>
       this.school.orders.filter(
-        ({ content, verifyState }) => this.ids.has(content.studentid) && verifyState !== -2,
+        (order) =>
+          order.verifyState !== -2 &&
+          isAt(order, this.counted.orgIds) &&
+          this.counts(order.content.studentid),
       ),
     )
   }
-  /** The payers of the school's vouchers, by the figures of the ledger. */
+  /** The vouchers of students, by the figures of the ledger. */
   payers(rule: string, inSpan = true): Voucher[] {
     const vouchers = this.once('vouchers', () =>
-      vouchersOf(this.school).filter(({ student_id = 0 }) => this.ids.has(student_id)),
+      vouchersOf(this.school).filter(
+        ({ orgId, student_id = 0 }) => this.isHere(orgId) && this.counts(student_id),
+      ),
     )
     return vouchers.filter(
       (one) => one.chargetime < this.span.to && (!inSpan || this.within(one.chargetime)) && rules[rule]!(one),
@@ -149,7 +167,7 @@ export class Sight {
 
 const absentFor = (days: number) => (sight: Sight) => {
   const seen = new Set(
-    sight.lessons
+    sight.school.lessons
       .filter(({ startTime }) => startTime >= date(-days))
       .flatMap(({ places }) => places.filter(({ status }) => status === 0).map(({ studentId }) => studentId)),
   )
@@ -235,8 +253,8 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
     return sight.studying.filter(({ id }) => left.get(id)! > 0 && left.get(id)! < 10)
   },
   欠课时学员: holding(({ left, unlimited }) => left === 0 && !unlimited),
-  未排课学员: ({ studying, classes }) =>
-    studying.filter(({ id }) => !classes.some(({ studentIds }) => studentIds.includes(id))),
+  未排课学员: ({ studying, school }) =>
+    studying.filter(({ id }) => !school.classes.some(({ studentIds }) => studentIds.includes(id))),
 
   出勤学员: ({ present, people: named }) => named(present.map(({ student }) => student.id)),
   应出勤学员: ({ visits, people: named }) => named(visits.map(({ student }) => student.id)),
@@ -297,15 +315,31 @@ export const ordersMade = ({ orders, within }: Sight) =>
     ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
   )
 
-/** Money that came in for what was sold. Prepayments, and courses that were given up for others, came with their own orders. */
-export const paymentsFor = ({ orders, within }: Sight) =>
+/** Money that came in for what was sold. What a prepayment or a course that was given up pays came with its own order. */
+export const paymentsFor = ({ orders, within, isHere }: Sight) =>
   orders
-    .filter(({ content }) => content.orderType !== orderTypes.prepayment)
+    .filter(({ content }) => isHere(content.orderOrgId))
     .flatMap((order) => order.payRecords.map((record) => ({ order, record })))
     .filter(({ record }) => hasCome(record) && ![1, 2].includes(record.record_type) && record.type === 1)
     .filter(({ record }) => within(record.chargetime))
 
-const heldThisMonth = ({ school, paid }: Sight) => heldIn(school, date().slice(0, 7), paid)
+/** What each salesperson has of a payment. */
+export const sharesIn = (sight: Sight) =>
+  paymentsFor(sight).flatMap(({ order, record }) =>
+    order.content.orderSalemans.map(({ salemanid, percentage }) => ({
+      ...{ order, record, salemanid, percentage: Number(percentage) },
+      amount: $parseNumber((record.paymoney * Number(percentage)) / 100),
+    })),
+  )
+/** What somebody has sold. */
+export function salesBySeller(sight: Sight): (userId: number) => number {
+  const shares = sharesIn(sight)
+  return (userId) => sumOf(shares.flatMap(({ salemanid, amount }) => (salemanid === userId ? amount : [])))
+}
+/** What a sale brings to its seller. */
+export const commissionOn = (sold: number) => $parseNumber(sold * 0.03)
+
+const heldThisMonth = ({ school, counted }: Sight) => heldIn(school, date().slice(0, 7), counted)
 
 /** Lessons that were taken of what a student has bought, and what they are worth. */
 export interface Spending extends Visit {
@@ -319,7 +353,7 @@ export const spendingIn = ({ school, visits: all }: Sight): Spending[] =>
     const hours = hoursTaken(lesson, place)
     if (!hours) return []
     const bought = place.trial ? undefined : packageFor(school, lesson, student.id)
-    const money = bought ? $parseNumber((bought.price / (bought.count || 1)) * hours) : 0
+    const money = bought ? worthOf(school, bought, hours) : 0
     return [{ ...visit, hours, bought, money }]
   })
 
@@ -352,9 +386,13 @@ const numbers: Record<string, (sight: Sight) => number> = {
   续费成交额: (sight) => sumOf(sight.payers('续费收入').map(({ paymoney }) => paymoney)),
   学员订单: made,
   订单汇总: made,
-  我的订单汇总: made,
+  // One's own are those that one has made, or sold, whoever takes care of the student now.
+  我的订单汇总: ({ school, span, counted: { orgIds, keeperId } }) =>
+    ordersMade(sightOf(school, String(orgIds), span)).filter(({ creatorId }) => creatorId === keeperId)
+      .length,
   销售业绩: sales,
-  个人销售业绩: sales,
+  个人销售业绩: ({ school, span, counted: { orgIds, keeperId } }) =>
+    salesBySeller(sightOf(school, String(orgIds), span))(keeperId),
 }
 
 /** A figure by its name; nothing when it is none of these. */
@@ -375,6 +413,7 @@ export function sightOf(school: School, orgIds: string, span: Span): Sight {
     school.customers.filter(({ org_id }) => ids.includes(org_id)),
     school.classes.filter(({ orgId }) => ids.includes(orgId)),
     span,
+    { orgIds: ids, teacherId: 0, keeperId: 0 },
   )
 }
 

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import { openSchool } from '../index'
+import { freeHours } from '../orders/packages'
+import { waiting } from '../teaching/lessons'
+import { takeHours } from '../teaching/rollcall'
+import { date } from '../time'
+import { figuresAt } from './figures'
+
+const year = { from: date(-364), to: date(1) }
+
+test('whoever moves to another campus takes along his lessons to come, and leaves there what he paid and attended', () => {
+  const { records } = openSchool({ past: true })
+  const tell = (orgId: number) => {
+    const names = [
+      '销售业绩',
+      '新签学员',
+      '实际出勤人次',
+      '消耗学费',
+      '活动总订单',
+      '超7天未出勤',
+      '剩余课时',
+    ]
+    const { 剩余课时: left, ...lived } = figuresAt(records, String(orgId), year, names)
+    return { left: left!, lived }
+  }
+  const wasThere = (id: number) =>
+    records.lessons.some(
+      ({ startTime, places }) =>
+        startTime > date(-7) && places.some(({ studentId, status }) => studentId === id && !status),
+    )
+  const student = records.customers.find(({ id, org_id }) => org_id === 11 && wasThere(id))!
+  const [before, there] = [tell(11), tell(12)]
+  student.org_id = 12
+  const [after, here] = [tell(11), tell(12)]
+  expect([after.lived, here.lived]).toEqual([before.lived, there.lived])
+  expect(after.left).toBeLessThan(before.left)
+  expect(here.left - there.left).toBe(before.left - after.left)
+})
+
+test('a lesson for one student alone counts like those of a class, and all lessons together cost what was paid', () => {
+  const { records } = openSchool()
+  const bought = records.packages.find((one) => one.left && freeHours(records, one))!
+  const all = (bought.left = bought.count + freeHours(records, bought))
+  const today = { from: date(), to: date(1) }
+  const tell = () => figuresAt(records, '11,12,13', today, ['总核销课时', '消耗学费', '实际出勤人次'])
+  const before = tell()
+  const place = waiting(bought.studentId)
+  records.lessons.push({
+    ...{ id: 99_999, classId: 0, courseId: bought.courseId, teacherId: 23, assistantIds: [], orgId: 11 },
+    ...{ roomId: 0, locationId: 0, startTime: `${date()} 00:00:00`, endTime: `${date()} 00:00:00` },
+    ...{ hours: all, remark: '', places: [place], finished: true },
+  })
+  takeHours(records, place, { status: 0, hours: all, packageId: bought.id })
+  const after = tell()
+  expect(after.实际出勤人次! - before.实际出勤人次!).toBe(1)
+  expect(after.总核销课时! - before.总核销课时!).toBeCloseTo(all)
+  expect(after.消耗学费! - before.消耗学费!).toBeCloseTo(bought.price)
+})
