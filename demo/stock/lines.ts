@@ -8,7 +8,7 @@ import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
 import type { StockLine } from './records'
-import { idsOf, shortagesAt, stockAt } from './stock'
+import { countedIn, idsOf, shortagesAt, stockAt } from './stock'
 
 export const warehouseOf = ({ warehouses, campuses }: School, id?: number) => {
   const warehouse = warehouses.find((one) => one.id === id)
@@ -52,11 +52,14 @@ const business = ['', '采购入库', '普通出库', '盘点', '销售出库', 
 
 type Wanted = { [Name in keyof record.LineFields]: string }
 
+/** The lines beside the shelf, where no kind can be chosen. */
+const isBesideShelf = ({ yewuTypeIndex }: Wanted) => yewuTypeIndex === '-999'
+
 function isWanted(school: School, line: StockLine, fields: Wanted): boolean {
   const { name, pairs, format } = school.goods.find(({ id }) => id === line.goodsId)!
   const kind = returnTypeName(line.kind, 0)
-  // Where no kind can be chosen, 1 leaves out what the others ask for with it: goods of several formats.
-  const hasFormats = Boolean(pairs) !== (fields.yewuTypeIndex === '-999')
+  // There 1 leaves out what the others ask for with it: goods of several formats.
+  const hasFormats = Boolean(pairs) !== isBesideShelf(fields)
   const day = line.createTime.slice(0, 10)
   return [
     idsOf(fields.orgids).includes(warehouseOf(school, line.warehouseId).orgId!),
@@ -77,7 +80,8 @@ const states: Record<string, number[]> = { 0: [0, 2], 1: [1], [-1]: [-1] }
 
 const linesFor = (school: School, fields: Wanted, status = fields.verifyStatus) =>
   school.stockLines
-    .filter(({ state }) => states[status]?.includes(state))
+    // Beside the shelf stands all that makes its stock: goods on their way have left it.
+    .filter((line) => states[status]?.includes(line.state) || (isBesideShelf(fields) && countedIn(line)))
     .filter((line) => isWanted(school, line, fields))
     .sort(byNewest)
 

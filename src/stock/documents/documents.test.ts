@@ -91,6 +91,8 @@ test('goods on their way have left one campus, and reach the other when it has t
   await app.sees('保存成功')
   await app.tap('确定')
   expect([leftOf(app, '儿童画架'), leftOf(app, '儿童画架', 12)]).toEqual([here - 1, there])
+  await app.tap('已审明细')
+  await app.sees(/调拨出库\(已发货\)/)
 
   localStorage.setItem('orgId', '12')
   await openPage(approve)
