@@ -17,8 +17,14 @@ export default [
     path: '/pages/registrationFree/registrationBJQK',
     load: () => import('./classic/registrationBJQK.vue'),
   },
-  { path: '/pages/studentenrolment/studentenrolment', title: '学员报名' },
-  { path: '/pages/signuporder/signuporder', title: '报名订单' },
+  {
+    path: '/pages/studentenrolment/studentenrolment',
+    load: () => import('./samples/studentenrolment.vue'),
+  },
+  {
+    path: '/pages/signuporder/signuporder',
+    load: () => import('./samples/signuporder.vue'),
+  },
   {
     path: '/pages/transferCourses/transferCourses',
     pullDown: true,

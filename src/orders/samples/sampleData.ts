@@ -1,0 +1,185 @@
+/** Invented content that shows the shape of an enrolment. */
+const rows = (names: string, notes: string[]) =>
+  names.split(' ').map((name, place) => ({ name, note: notes[place % notes.length]! }))
+
+/** What the fields with a button of their own choose from. */
+export const lists = {
+  学校: rows('星河小学 滨江实验学校 育才小学 翠竹小学 江南外国语学校 朝阳小学 实验二小 明德学校', [
+    '星河区',
+    '滨江区',
+  ]),
+  小区: rows('星河湾花园 滨江壹号 翠竹苑 江南春晓 朝阳新村 绿城里 明月轩 湖畔居', ['星河区', '滨江区']),
+  介绍人: rows('张小明 李小红 王小华 陈小雨 刘小天 周小星 吴小月', ['']),
+  审核人: rows('赵小乐 钱小多 孙小圆 李小满 周小北 吴小南 郑小东', ['男 7岁 星河小学', '女 8岁 育才小学']),
+}
+export type ListName = keyof typeof lists
+
+export const goods = rows('画板 画笔 颜料 调色盘 围裙 篮球 球衣 护膝 水壶 背包 编程教材 积木 控制器 电池盒', [
+  '库存100',
+])
+
+export interface SampleField {
+  label: string
+  required?: boolean
+  hint?: string
+  /** A few choices side by side, or a list behind a tap. */
+  chips?: string[]
+  picks?: string[]
+  list?: ListName
+  lines?: boolean
+  isNumber?: boolean
+  /** Stands there only while another field reads so. */
+  when?: [label: string, value: string]
+}
+
+const staff = ['请选择', '陈老师', '周老师']
+const relations = '请选择 爸爸 妈妈 爷爷 奶奶 外公 外婆 未知 其他'.split(' ')
+const jobs = '请选择 商人 公司高管 公务员 医生 律师 普通职员 家庭主妇 未知 其他'.split(' ')
+const right = '请在右侧选择'
+
+export const steps: { name: string; fields: SampleField[] }[] = [
+  {
+    name: '基础信息',
+    fields: [
+      { label: '学员姓名', required: true, hint: '请输入学员姓名', list: '审核人' },
+      { label: '性别', required: true, chips: ['男', '女'] },
+      { label: '年龄', hint: '请输入', isNumber: true },
+      { label: '联系人', required: true, hint: '请输入' },
+      { label: '联系方式', required: true, hint: '请输入', isNumber: true },
+      { label: '关系', picks: relations },
+      { label: '职业', picks: jobs },
+      { label: '出生日期', hint: '请输入学员出生日期', isNumber: true },
+      { label: '身份证号', hint: '请输入学员身份证号码', isNumber: true },
+      { label: '在读学校', hint: right, list: '学校' },
+      { label: '居住小区', hint: right, list: '小区' },
+      { label: '邮寄地址', hint: '请输入邮寄地址', lines: true },
+      { label: '介绍人', hint: right, list: '介绍人' },
+    ],
+  },
+  {
+    name: '报课信息',
+    fields: [
+      { label: '收费类型', required: true, chips: ['新签', '续费', '补欠费'] },
+      {
+        label: '选择订单',
+        picks: ['请选择', 'BM0001，已支付：2000元', 'BM0002，已支付：500元'],
+        when: ['收费类型', '补欠费'],
+      },
+      { label: '课程名称', required: true, picks: ['请选择', '创意美术', '少儿篮球'] },
+      { label: '购买套餐', required: true, picks: ['请选择', '24课时', '48课时'] },
+      { label: '优惠方案', chips: ['无', '直减'] },
+      { label: '直减金额', hint: '元', isNumber: true, when: ['优惠方案', '直减'] },
+      { label: '赠送课时', chips: ['无', '赠送'] },
+      { label: '赠送数量', hint: '课时', isNumber: true, when: ['赠送课时', '赠送'] },
+      { label: '教学负责人', picks: staff },
+      { label: '学管师', picks: staff },
+      { label: '备注', hint: '请输入备注内容', lines: true },
+    ],
+  },
+  {
+    name: '补充资料',
+    fields: [
+      { label: '付款方式', required: true, chips: ['微信', '支付宝', '刷卡', '现金'] },
+      { label: '报名校区', required: true, picks: ['星河校区', '滨江校区'] },
+      { label: '提成人', picks: staff },
+      { label: '提成角色', picks: ['请选择', '主销售', '协助销售'] },
+      { label: '业绩百分比', hint: '请输入', isNumber: true },
+      { label: '选择审核人', required: true, hint: right, list: '审核人' },
+      { label: '审核结果', chips: ['通过', '拒绝'] },
+      { label: '拒绝原因', hint: '请输入拒绝原因', lines: true, when: ['审核结果', '拒绝'] },
+    ],
+  },
+]
+
+/** What is chosen from the start. */
+export const chosen = { 优惠方案: '无', 赠送课时: '无', 付款方式: '微信' }
+
+export const sums = [
+  ['总价', '¥7680'],
+  ['优惠', '-¥680'],
+  ['应收款', '¥7000'],
+  ['实收款', '(欠款¥2000) ¥5000'],
+  ['制单人', '陈老师'],
+] as const
+
+export const finished = [
+  {
+    title: '基础信息',
+    facts: [
+      ['姓名：', '李小满'],
+      ['性别：', '女'],
+      ['年龄：', '8岁'],
+      ['主要联系人：', '李女士 妈妈 医生'],
+      ['在读学校：', '星河小学'],
+      ['居住小区：', '星河湾花园'],
+      ['介绍人：', '张小明'],
+    ],
+  },
+  {
+    title: '报名信息',
+    facts: [
+      ['收费类型：', '新签'],
+      ['课程名称：', '创意美术'],
+      ['购买套餐：', '48课时'],
+      ['优惠方案：', '直减680元'],
+      ['赠送课时：', '2课时'],
+      ['有效期：', '2030-12-31'],
+      ['应收款：', '¥7000'],
+      ['实收款：', '¥5000（欠款¥2000）'],
+    ],
+  },
+  {
+    title: '补充资料',
+    facts: [
+      ['报名校区：', '星河校区'],
+      ['业绩归属：', '陈老师 主销售 100%'],
+      ['教学负责人：', '周老师'],
+      ['学管师：', '陈老师'],
+    ],
+  },
+] as const
+
+export const receipt = [
+  ['NO.', '000001'],
+  ['学员姓名:', '李小满'],
+  ['学号:', '000018'],
+  ['报名课程:', '创意美术'],
+  ['有效日期:', '2030-12-31'],
+  ['课时:', '50'],
+  ['应收款:', '¥7000'],
+  ['实收款:', '¥5000'],
+  ['开单人员:', '陈老师'],
+  ['审核人员:', '赵老师'],
+] as const
+
+const order = (te: string, sytime: string, tc: string, price: number) => ({
+  ...{ te, sytime, tc, price },
+  class: '集体班',
+  zdr: '陈老师',
+})
+const orders = [
+  order('李小满', '2024-03-05 10:20', '7680元，48课时，画具', 7680),
+  order('周小北', '2024-03-04 15:10', '4080元，24课时', 4080),
+  order('吴小南', '2024-03-02 09:45', '880元，8课时', 880),
+]
+
+/** The sample list: how its rows stand, and what a row opens. */
+export const tabs = [
+  { code: 0, text: '未完成', stamp: '未完成', color: '#888', rows: orders, query: { state: 0, sortnum: 2 } },
+  {
+    code: 1,
+    text: '审核中',
+    stamp: '审核中',
+    color: '#ec8026',
+    rows: orders,
+    query: { state: 0, sortnum: 0 },
+  },
+  {
+    code: 2,
+    text: '已审核',
+    stamp: '已通过',
+    color: '#2ba471',
+    rows: orders,
+    query: { state: 1, sortnum: 0 },
+  },
+]
