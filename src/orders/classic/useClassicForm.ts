@@ -178,9 +178,8 @@ export function useClassicForm() {
 
   async function recall(found: StoredOrder) {
     const content = readWholeContent(found.orderContent)
-    // The classic form knows neither packages of goods nor fees: it would take them off the order.
-    if (content.stockPackages.length || content.studentExpenses.length)
-      return replace('/pages/enrollPay/enrollPay', { orderid: orderId })
+    // The classic form knows neither the fees nor the payments of another: it would take them off the order.
+    if (content.order_source_type === 1) return replace('/pages/enrollPay/enrollPay', { orderid: orderId })
     await loadStudent(found.student_id)
     if (!student.hasCampus) await moveTo({ orgId: content.org_id || found.orgid, orgName: found.orgName })
     await loadDeposits()
@@ -194,7 +193,8 @@ export function useClassicForm() {
       card,
       deposits: deposits.value.filter(({ id }) => used.includes(id)),
     })
-    received.value = Math.min(content.paymoney, sums.value.due)
+    // Money may have come since.
+    received.value = Math.min(Math.max(content.paymoney, found.paymoney), sums.value.due)
     fill(papers, {
       account: accounts.value.find(({ id }) => id === content.payType),
       day: found.chargeTime.slice(0, 10),
