@@ -8,7 +8,7 @@ import office from './office/pages'
 import orders from './orders/pages'
 import pay from './pay/pages'
 import payments from './payments/pages'
-import type { Route } from './platform/pageStack'
+import type { PageEntry, Route } from './platform/pageStack'
 import reports from './reports/pages'
 import shell from './shell/pages'
 import stock from './stock/pages'
@@ -17,7 +17,7 @@ import workbench from './workbench/pages'
 
 const notBuilt = () => import('./shell/notBuilt.vue')
 
-export const pageTable: readonly (Route & { built: boolean })[] = [
+const entries: readonly PageEntry[] = [
   ...workbench,
   ...shell,
   ...customers,
@@ -32,4 +32,10 @@ export const pageTable: readonly (Route & { built: boolean })[] = [
   ...office,
   ...pay,
   ...marketing,
-].map((entry) => ({ load: notBuilt, ...entry, built: 'load' in entry }))
+]
+
+export const pageTable: readonly (Route & { built: boolean })[] = entries.map((entry) => ({
+  ...entry,
+  load: entry.load ?? notBuilt,
+  built: Boolean(entry.load),
+}))
