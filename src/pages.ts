@@ -8,16 +8,14 @@ import office from './office/pages'
 import orders from './orders/pages'
 import pay from './pay/pages'
 import payments from './payments/pages'
-import type { PageEntry, Route } from './platform/pageStack'
+import type { Route } from './platform/pageStack'
 import reports from './reports/pages'
 import shell from './shell/pages'
 import stock from './stock/pages'
 import teaching from './teaching/pages'
 import workbench from './workbench/pages'
 
-const notBuilt = () => import('./shell/notBuilt.vue')
-
-const entries: readonly PageEntry[] = [
+export const pageTable: readonly Route[] = [
   ...workbench,
   ...shell,
   ...customers,
@@ -33,9 +31,3 @@ const entries: readonly PageEntry[] = [
   ...pay,
   ...marketing,
 ]
-
-export const pageTable: readonly (Route & { built: boolean })[] = entries.map((entry) => ({
-  ...entry,
-  load: entry.load ?? notBuilt,
-  built: Boolean(entry.load),
-}))

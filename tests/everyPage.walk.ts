@@ -11,7 +11,7 @@ const leadsElsewhere: Record<string, string> = {
 async function readPages(cold: boolean) {
   const phone = await openPhone({ as: 'principal', cold })
   const texts = new Map<string, string>()
-  for (const { path, built } of pageTable) {
+  for (const { path } of pageTable) {
     const query = phone.school.queries[path]
     const shown = leadsElsewhere[path] ?? path
     await phone.goTo(query ? `${path}?${query}` : path, shown)
@@ -27,7 +27,6 @@ async function readPages(cold: boolean) {
     }
     texts.set(path, text)
     expect.soft(text, `${path} is empty`).not.toBe('')
-    if (shown === path) expect.soft(text.includes('此页面还在建设中'), `${path} is to be built`).toBe(!built)
     expect.soft(text, `${path} found nothing to show`).not.toContain('重新加载')
     expect.soft(phone.complaints.splice(0), path).toEqual([])
   }
@@ -37,6 +36,4 @@ async function readPages(cold: boolean) {
 test('every page of the table opens, shows something and complains of nothing, however cold the answers', async () => {
   const [usual, cold] = await Promise.all([readPages(false), readPages(true)])
   for (const [path, text] of usual) expect.soft(cold.get(path), path).toBe(text)
-  const built = pageTable.filter((page) => page.built).length
-  console.log(`${built} of ${pageTable.length} pages are built`)
 })

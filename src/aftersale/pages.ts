@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/refund/refund', load: () => import('./refund/refund.vue') },
@@ -51,4 +51,4 @@ export default [
     bounce: true,
     load: () => import('./validity/extendApply.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -71,4 +71,4 @@ export default [
     bounce: true,
     load: () => import('./staff/orgUserPage.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/financeGet/financeGet', pullDown: true, load: () => import('./legacy/financeGet.vue') },
@@ -151,4 +151,4 @@ export default [
     bounce: true,
     load: () => import('./applications/cwmenuSp/cwmenuSp.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

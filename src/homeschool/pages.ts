@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -67,4 +67,4 @@ export default [
     pullDown: true,
     load: () => import('./comments/commentListByFollow.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

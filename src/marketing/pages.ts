@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -46,4 +46,4 @@ export default [
     bounce: true,
     load: () => import('./broadcast/copyGroupData.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

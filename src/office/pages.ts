@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -25,4 +25,4 @@ export default [
     load: () => import('./applications/applicationAuditShenhe.vue'),
   },
   { path: '/pages/applicationDet/applicationDet', load: () => import('./applications/applicationDet.vue') },
-] satisfies PageEntry[]
+] satisfies Route[]

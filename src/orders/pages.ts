@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -49,4 +49,4 @@ export default [
     bounce: true,
     load: () => import('./transfers/transferCourse.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

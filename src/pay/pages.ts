@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -12,4 +12,4 @@ export default [
     path: '/pages/calculationTempWages/calculationTempWages',
     load: () => import('./salary/calculationTempWages.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

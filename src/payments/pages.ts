@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -60,4 +60,4 @@ export default [
     bounce: true,
     load: () => import('./coursePackage/coursePackageHistory.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

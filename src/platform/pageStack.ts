@@ -13,8 +13,6 @@ export type Query = Readonly<Partial<Record<string, string>>>
 
 export interface Route {
   path: string
-  /** What a page that is still to be built is called. Every other one draws a title of its own. */
-  title?: string
   /** Whether the page receives the pull-down gesture. */
   pullDown?: boolean
   darkStatusText?: boolean
@@ -22,10 +20,6 @@ export interface Route {
   bounce?: boolean
   load: () => Promise<{ default: Component }>
 }
-
-/** A line of the page table. One without `load` is a page still to be built, and has a title. */
-export type PageEntry = Omit<Route, 'load' | 'title'> &
-  (Pick<Route, 'load'> | { title: string; load?: undefined })
 
 export type PageEvent = 'show' | 'hide' | 'unload' | 'pullDownRefresh' | 'reachBottom'
 

@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/hmDaily/index', load: () => import('./daily/index.vue') },
@@ -168,4 +168,4 @@ export default [
     pullDown: true,
     load: () => import('./warnings/wgjWarning.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 import login from './login.vue'
 
 export default [
@@ -22,4 +22,4 @@ export default [
   { path: '/pages/autoLogin/autoLogin', pullDown: true, load: () => import('./autoLogin.vue') },
   { path: '/pages/help/help', bounce: true, load: () => import('./help.vue') },
   { path: '/pages/help/tuwen', bounce: true, load: () => import('./tuwen.vue') },
-] satisfies PageEntry[]
+] satisfies Route[]

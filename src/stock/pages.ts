@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/warehousing/warehousing', load: () => import('./bills/warehousing.vue') },
@@ -96,4 +96,4 @@ export default [
     path: '/pages/stockManage/stockManageCheckOutDetail',
     load: () => import('./documents/stockManageCheckOutDetail.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   {
@@ -57,4 +57,4 @@ export default [
     bounce: true,
     load: () => import('./rollcall/RollcallSignin.vue'),
   },
-] satisfies PageEntry[]
+] satisfies Route[]

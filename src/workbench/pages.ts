@@ -1,4 +1,4 @@
-import type { PageEntry } from '@/platform/pageStack'
+import type { Route } from '@/platform/pageStack'
 
 export default [
   { path: '/pages/index/index', pullDown: true, load: () => import('./index.vue') },
@@ -12,4 +12,4 @@ export default [
   { path: '/pages/Notice/Notice', pullDown: true, load: () => import('./Notice.vue') },
   { path: '/pages/stockMoney/stockMoney', load: () => import('./index2/stockMoney.vue') },
   { path: '/pages/video/video', load: () => import('./index2/video.vue') },
-] satisfies PageEntry[]
+] satisfies Route[]
