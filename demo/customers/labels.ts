@@ -54,7 +54,7 @@ export default [
     const id = nextId(school.followUps, 11000)
     const createTime = now()
     school.followUps.unshift({ id, studentId: customer.id, ...written, userId: user.userId, createTime })
-    Object.assign(customer, { followTime: createTime, followStatus: 1 })
+    customer.followTime = createTime
     return {}
   }),
 ]

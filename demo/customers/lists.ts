@@ -56,6 +56,8 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
       countAttendance: String(attended.length),
       maxValidityTime: latest(bought.map(({ validityTime }) => validityTime)),
       followStage: followUpsOf.get(customer.id)?.[0]?.followStage ?? '毛名单',
+      // As the pages of a class tell it.
+      followStatus: dayjs().diff(customer.followTime || 0, 'day') > 3 ? 0 : 1,
       days: stopTime && String(pause > 7 ? pause : 0),
       stopTime,
     }

@@ -100,11 +100,11 @@ export function newCustomer(school: School): Customer {
     customerSource: '',
     createTime: now(),
     followTime: '',
-    followStatus: 0,
     mainOwners: [],
     followers: [],
     contacts: [],
     fxTime: '',
+    runOffTime: '',
   }
   school.customers.unshift(customer)
   return customer
@@ -195,13 +195,14 @@ export default [
     const student = studentOf(school, fields.id)
     const studyStatus = fields.studyStatus === '2' ? 2 : 1
     if (student.studyStatus === studyStatus) refuse(studyStatus === 2 ? '该学员已休学' : '该学员已在读')
-    Object.assign(student, { studyStatus, runOffStatus: 0, fxTime: studyStatus === 2 ? fields.fxTime : '' })
+    const fxTime = studyStatus === 2 ? fields.fxTime : ''
+    Object.assign(student, { studyStatus, runOffStatus: 0, runOffTime: '', fxTime })
     if (fields.tags) storeLabels(student, fields.tags, 4)
     return {}
   }),
   reply(changes.markLost, ({ school, fields }) => {
     const student = studentOf(school, fields.id)
-    Object.assign(student, { studyStatus: 3, runOffStatus: 1, fxTime: '' })
+    Object.assign(student, { studyStatus: 3, runOffStatus: 1, runOffTime: now(), fxTime: '' })
     storeLabels(student, fields.tags, 5)
     return {}
   }),

@@ -42,13 +42,14 @@ export interface Customer {
   createTime: string
   /** The last follow-up; empty when nobody has followed up yet. */
   followTime: string
-  followStatus: 0 | 1
   /** Main owners and followers, as staff ids. Nobody at all: the customer is in the public pool. */
   mainOwners: number[]
   followers: number[]
   contacts: Contact[]
   /** When a suspended student plans to return: "2024-03-05 10:00:00"; empty when that is open. */
   fxTime: string
+  /** When a student was lost; empty while he is none. */
+  runOffTime: string
 }
 
 /** Somebody besides the main contact. */

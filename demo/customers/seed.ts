@@ -82,12 +82,12 @@ function makeCustomers(count: number): Customer[] {
       customerSource: pick(['自然到访', '转介绍', '线上活动', 'APP新建名单'], place),
       createTime: time(-(place % 90), '09:30'),
       followTime: followed ? time(-(place % 12), '16:20') : '',
-      followStatus: followed ? 1 : 0,
       // A lead has one follower and no main owner.
       mainOwners: studentType ? [keeper] : [],
       followers: studentType ? (place % 2 && keeper !== 23 ? [23] : []) : inPool ? [] : [keeper],
       contacts: place % 4 ? [] : [makeContact(place)],
       fxTime: studentType === 2 && place % 20 === 3 ? time(20, '10:00') : '',
+      runOffTime: studentType === 2 && place % 15 === 8 ? time(-(place % 20), '15:00') : '',
     }
   })
 }

@@ -30,7 +30,7 @@ function keep({ school, fields, user }: Call<FilledForm>) {
     userId: user.userId,
     createTime: now(),
   })
-  if (form.use === 'follow') Object.assign(customer, { followTime: now(), followStatus: 1 })
+  if (form.use === 'follow') customer.followTime = now()
   return {}
 }
 

@@ -99,14 +99,14 @@ export function talkTo(school: School, { of }: Chance, customer: Customer, stage
     userId: user,
     createTime: now(),
   })
-  Object.assign(customer, { followTime: now(), followStatus: 1 })
+  customer.followTime = now()
 }
 
 /** Somebody who will not come any more. */
 export function lose(school: School, { of }: Chance, customer: Customer): void {
   Object.assign(customer, { intentionality: of(['有点黄了', '拒绝了']) })
   if (customer.studentType !== 2) return
-  Object.assign(customer, { studyStatus: 3, runOffStatus: 1, fxTime: '' })
+  Object.assign(customer, { studyStatus: 3, runOffStatus: 1, runOffTime: now(), fxTime: '' })
   label(school, customer, ['流失原因'], 5)
   for (const { id } of school.courses) leaveCourse(school, customer.id, id)
 }

@@ -5,7 +5,7 @@ import type { Span } from '../finance/figures'
 import { read, Refused, reply, type School } from '../school'
 import { date } from '../time'
 import { spanOf } from '../workbench/boards'
-import { campusIds, figuresAt, sightOf } from '../workbench/figures'
+import { campusIds, figuresAt, paymentsFor, sightOf } from '../workbench/figures'
 import { rankSellers, rankSellingCampuses, rankTeachers } from './sales'
 
 /** What the report calls the figures of the boards, where it has names of its own. */
@@ -35,13 +35,10 @@ function renamed(school: School, orgId: number, span: Span, names: Record<string
 
 const dayOf = (day: string) => spanOf({ tabnum: '4', date1: day, date2: day })
 
-const dayRows = (school: School, orgId: number, span: Span, rule: string) =>
-  sightOf(school, String(orgId), span)
-    .payers(rule)
-    .map(({ paymoney, chargetime }) => ({
-      dayIndex: Number(chargetime.slice(8, 10)),
-      sumOrderPaymoney: paymoney,
-    }))
+const dayRow = ({ paymoney, chargetime }: { paymoney: number; chargetime: string }) => ({
+  dayIndex: Number(chargetime.slice(8, 10)),
+  sumOrderPaymoney: paymoney,
+})
 
 /** What a reader keeps an eye on until he chooses himself. */
 const usual = ['新增名单', '新报学员', '续费学员', '实际出勤人次', '超14天未出勤', '未排课学员', '收入']
@@ -76,8 +73,12 @@ export default [
       yesterdayTotals: totals(yesterday),
       boards: school.dailyBoards.get(reader) ?? usual,
       chat: ids.map((id) => {
-        const [chart0, chart1] = ['新签收入', '续费收入'].map((rule) => dayRows(school, id, month, rule))
-        return JSON.stringify({ chart: [...chart0!, ...chart1!], chart0, chart1 })
+        const own = sightOf(school, String(id), month)
+        return JSON.stringify({
+          chart: paymentsFor(own).map(({ record }) => dayRow(record)),
+          chart0: own.payers('新签收入').map(dayRow),
+          chart1: own.payers('续费收入').map(dayRow),
+        })
       }),
       beginDateStr,
       endDateStr,

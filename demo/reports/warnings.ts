@@ -1,7 +1,7 @@
 /** Students whom somebody should talk to: those whose courses run out, and those with whom nobody has talked. */
 import * as warnings from '../../src/reports/warnings/operations'
 import { rowsFor } from '../customers/lists'
-import { daysLeft } from '../orders/packages'
+import { daysLeft, isLeft } from '../orders/packages'
 import { pageOf, reply, type Call } from '../school'
 import { hoursLeft, notFollowedFor, type Sight } from '../workbench/figures'
 import { sightFor } from './people'
@@ -19,16 +19,16 @@ function runningOut(sight: Sight, fields: Asked) {
   if (fields.ksCheckbox === '1') {
     const ends = sight.packages.filter((one) => {
       const days = daysLeft(one)
-      return days >= 0 && fits(days, fields.minYxq, fields.maxYxq)
+      return isLeft(one) && days >= 0 && fits(days, fields.minYxq, fields.maxYxq)
     })
     const ids = new Set(ends.map(({ studentId }) => studentId))
     return sight.studying.filter(({ id }) => ids.has(id))
   }
+  // Nobody owes lessons, which `showArrearKs` would add: the roll refuses whoever has none left.
   const left = hoursLeft(sight)
   return sight.studying.filter(({ id }) => {
     const hours = left.get(id)
-    const isListed = hours !== undefined && (hours > 0 || fields.showArrearKs === '1')
-    return isListed && fits(hours, fields.minKs, fields.maxKs)
+    return hours !== undefined && fits(hours, fields.minKs, fields.maxKs)
   })
 }
 

@@ -9,7 +9,7 @@ import type { Customer } from '../customers/records'
 import { moneyFigures, rules, type Span } from '../finance/figures'
 import { vouchersOf, type Voucher } from '../finance/vouchers'
 import { hasCome, isAt } from '../orders/orders'
-import { isHeld, packageFor, worthOf } from '../orders/packages'
+import { isHeld, isLeft, packageFor, worthOf } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'
 import { heldIn, payFor, type PaidFor } from '../pay/lessonPay'
 import { sumOf, type School } from '../school'
@@ -175,19 +175,20 @@ const absentFor = (days: number) => (sight: Sight) => {
 }
 const came = (type: number) => (sight: Sight) =>
   sight.customers.filter(({ studentType, createTime }) => studentType === type && sight.within(createTime))
-const inState = (state: number) => (sight: Sight) =>
-  sight.students.filter(({ studyStatus }) => studyStatus === state)
-const holding = (isMeant: (bought: CoursePackage) => boolean) => (sight: Sight) =>
-  sight.people(sight.packages.filter(isMeant).map(({ studentId }) => studentId))
+/** Whose packages end. What is used up already is no loss. */
+const ending = (isMeant: (bought: CoursePackage) => boolean) => (sight: Sight) =>
+  sight.people(sight.packages.filter((one) => isLeft(one) && isMeant(one)).map(({ studentId }) => studentId))
 const paying =
   (rule: string, inSpan = true) =>
   (sight: Sight) =>
     sight.people(sight.payers(rule, inSpan).map(({ student_id }) => student_id))
-/** The hours that each student has left. Unlimited packages have none to count. */
+/** The hours that each student has left to be counted. Whoever has used them up and holds an unlimited package needs none. */
 export function hoursLeft({ packages }: Sight): Map<number, number> {
   const left = new Map<number, number>()
   for (const one of packages)
     if (!one.unlimited) left.set(one.studentId, accAdd(left.get(one.studentId) ?? 0, one.left))
+  for (const { unlimited, studentId } of packages)
+    if (unlimited && !left.get(studentId)) left.delete(studentId)
   return left
 }
 /** Students with whom nobody has talked for more than so many days. */
@@ -234,8 +235,9 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
   生日学员: (sight) => sight.customers.filter(hasBirthday(sight)),
   累计学员: ({ students }) => students,
   在读学员: ({ studying }) => studying,
-  休学学员: inState(2),
-  流失学员: inState(3),
+  休学学员: ({ students }) => students.filter(({ studyStatus }) => studyStatus === 2),
+  流失学员: ({ students, within }) =>
+    students.filter(({ runOffStatus, runOffTime }) => runOffStatus && within(runOffTime)),
   已绑定学员: ({ students }) => students.filter(({ bindGzhStatus }) => bindGzhStatus),
   累计体验学员: ({ customers }) => customers.filter(({ studentType }) => studentType > 0),
   已转化学员: ({ school, students, within }) => students.filter((one) => within(formalTime(school, one))),
@@ -246,13 +248,16 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
         .flatMap(({ places }) => places.filter(({ trial }) => trial).map(({ studentId }) => studentId)),
     ),
 
-  '30天到期学员': holding(({ validityTime }) => validityTime < date(30) && validityTime >= now()),
-  累计过期学员: holding(({ validityTime }) => validityTime < now()),
+  '30天到期学员': ending(({ validityTime }) => validityTime < date(30) && validityTime >= now()),
+  累计过期学员: ending(({ validityTime }) => validityTime < now()),
   续费预警(sight) {
     const left = hoursLeft(sight)
-    return sight.studying.filter(({ id }) => left.get(id)! > 0 && left.get(id)! < 10)
+    return sight.studying.filter(({ id }) => left.get(id)! < 10)
   },
-  欠课时学员: holding(({ left, unlimited }) => left === 0 && !unlimited),
+  欠课时学员(sight) {
+    const left = hoursLeft(sight)
+    return sight.studying.filter(({ id }) => left.get(id) === 0)
+  },
   未排课学员: ({ studying, school }) =>
     studying.filter(({ id }) => !school.classes.some(({ studentIds }) => studentIds.includes(id))),
 

@@ -86,7 +86,8 @@ interface Touched {
   seriesIndex: number
 }
 
-export function optionOf(chart: Chart): EChartsCoreOption {
+/** `width` is that of the whole chart. */
+export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
   const { kind, categories, series, colors = chartColors, unit = '', axis, latestFirst, labels, tip } = chart
   const write = chart.write ?? ((value) => String($parseNumber(value)))
   const valueFormatter = (value: unknown) => (typeof value === 'number' ? write(value) + unit : '-')
@@ -116,7 +117,10 @@ export function optionOf(chart: Chart): EChartsCoreOption {
     const startValue = latestFirst ? Math.max(0, known - atOnce) : 0
     const values = series.flatMap(({ data }) => data.flatMap((value) => numberOf(value) ?? []))
     const inView = Math.min(categories.length || 1, isLong ? atOnce : Infinity)
-    const small = inView > atOnce ? 9 : 11
+    // What the numbers beside the axis leave to each.
+    const room = (width - 72) / inView
+    // Names of three letters fit.
+    const small = Math.max(9, Math.min(11, Math.floor(room / 3)))
     const [min, max] = [Math.min(axis?.min ?? 0, ...values), Math.max(axis?.max ?? 0, ...values)]
     return {
       ...common,
@@ -127,7 +131,7 @@ export function optionOf(chart: Chart): EChartsCoreOption {
         data: [...categories],
         axisTick: { show: false },
         // Each has its name below it, in two lines where one is too short.
-        axisLabel: { interval: 0, fontSize: small, width: 270 / inView, overflow: 'break', margin: 6 },
+        axisLabel: { interval: 0, fontSize: small, width: room, overflow: 'break', margin: 6 },
       },
       yAxis: {
         type: 'value',
@@ -159,7 +163,9 @@ export function optionOf(chart: Chart): EChartsCoreOption {
       })),
     }
   }
-  const data = categories.map((name, place) => ({ name, ...item(series[0]?.data[place] ?? 0) }))
+  const parts = categories.map((name, place) => ({ name, ...item(series[0]?.data[place] ?? 0) }))
+  // Nothing at all is an empty circle.
+  const data = kind === 'funnel' || parts.some(({ value }) => value) ? parts : []
   return {
     ...common,
     title: { text: chart.title, subtext: chart.subtitle, left: 'center', top: '42%' },
@@ -167,8 +173,6 @@ export function optionOf(chart: Chart): EChartsCoreOption {
       {
         name: series[0]?.name,
         type: kind === 'funnel' ? 'funnel' : 'pie',
-        // Nothing at all is no half.
-        stillShowZeroSum: false,
         ...(kind === 'ring' ? { radius: ['40%', '56%'] } : { radius: '64%' }),
         // On a phone six letters have room beside it.
         label: {

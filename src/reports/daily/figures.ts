@@ -60,7 +60,7 @@ export function listsOn(day: Params): Record<string, Target> {
     销售沟通: people('沟通人数'),
     邀约人数: people('邀约人数'),
     体验人数: people('新增体验学员'),
-    准单数量: ['zhundan/zhundan', { pagedata: '准单数量', hm: 1, ...day }],
+    准单数量: ['zhundan/zhundan', { pagedata: '准单数量', hm: 1, pOrg: 1, ...day }],
     新报学员: people('新签学员'),
     续费学员: people('续费学员'),
     退费学员: people('退费学员'),
