@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import * as statistics from '../../src/reports/statistics/operations'
 import { accAdd } from '../../src/shell/numbers'
 import { salesOf, type Sale } from '../marketing/sales'
-import { daysLeft, stateOf } from '../orders/packages'
+import { daysLeft, freeHours, stateOf } from '../orders/packages'
 import { reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import { echo, spanOf } from '../workbench/boards'
@@ -115,7 +115,7 @@ export default [
         return {
           student_name: student.name,
           course_name: school.courses.find(({ id }) => id === lesson.courseId)!.name,
-          totalcount: String(held.map(({ count }) => count).reduce(accAdd, 0)),
+          totalcount: String(held.map((one) => accAdd(one.count, freeHours(school, one))).reduce(accAdd, 0)),
           consumption_count_total: String(hoursIn(own)),
           arrears_classcount: '0',
           left_count_total: String(held.map(({ left }) => left).reduce(accAdd, 0)),

@@ -40,6 +40,7 @@ test('the month adds up by day, ends with the day of the report and fits its axi
 
 test('the report of some campuses keeps its ranks, and a tap shows who stands behind a figure', async () => {
   const app = await openApp(page, { past: true })
+  app.school.records.dailyBoards.set(21, ['续费学员', '准单数量'])
   await app.sees('门店业绩排行榜')
   await app.tap('校区：全部校区')
   await app.fill('请输入校区名称', '滨江')
@@ -57,6 +58,9 @@ test('the report of some campuses keeps its ranks, and a tap shows who stands be
   await expect
     .poll(() => app.sent('uniapp/headmaster/studentPage')[0])
     .toMatchObject({ pagedata: '续费学员', orgIds: '12', tabnum: '0' })
+  app.back()
+  await app.tap('准单数量')
+  await expect.poll(() => app.sent('uniapp/headmaster/zhundanPage')[0]).toMatchObject({ orgIds: '12' })
 })
 
 test('a choice of figures that was not saved is still to be made', async () => {
