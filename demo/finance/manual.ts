@@ -1,9 +1,11 @@
 /** What is entered by hand: income, expenses, and orders whose money is taken back. */
 import * as legacy from '../../src/finance/legacy/entries'
+import { orderTypes } from '../../src/orders/data'
 import { describeOrder, moneyOf, orderNumber, orderOf, addPayment, ways } from '../orders/orders'
+import { wasGivenUp } from '../orders/packages'
 import type { Order } from '../orders/records'
 import { accountName, accounts } from '../payments/accounts'
-import { nextId, pageOf, read, Refused, reply, type School } from '../school'
+import { nextId, pageOf, read, Refused, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import { date, now, time } from '../time'
 import type { ManualEntry } from './records'
@@ -11,9 +13,14 @@ import type { ManualEntry } from './records'
 /** What an order has brought in and not paid back. */
 const receivedFor = (order: Order) => moneyOf(order).paymoney - moneyOf(order).refundMoney
 
-/** Only what stands in the books can be taken out of them. */
-const mayReverse = (order: Order) =>
-  order.verifyState === 1 && order.financeState === 1 && receivedFor(order) > 0
+/** Only what stands in the books can be taken out of them, and nothing that pays for something else or is being paid back. */
+const mayReverse = (school: School, order: Order) =>
+  order.verifyState === 1 &&
+  order.financeState === 1 &&
+  order.content.orderType !== orderTypes.prepayment &&
+  receivedFor(order) > 0 &&
+  !describeOrder(school, order).refundInvalid &&
+  !school.packages.some((one) => one.orderId === order.id && wasGivenUp(school, one))
 
 function entryOf({ manualEntries }: School, id: string): ManualEntry {
   const entry = manualEntries.find((one) => one.id === Number(id))
@@ -45,17 +52,22 @@ function decide(school: School, entry: ManualEntry, userId: number, state: 1 | -
   if (state === 1 && entry.steps.some(({ approveStatus }) => !approveStatus)) return
   if (state === 1 && entry.kind === 7) {
     const order = orderOf(school, entry.orderId)
-    if (receivedFor(order) < entry.amount) throw new Refused('订单的收款已变化，请拒绝后重新录入')
-    const paid = { type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney: entry.amount }
-    entry.paymentId = addPayment(school, order, { ...paid, chargetime: `${entry.day} 12:00:00` }).id
+    if (!mayReverse(school, order) || receivedFor(order) < entry.amount)
+      throw new Refused('订单的收款已变化，请拒绝后重新录入')
+    const { accountId: financeid, amount: paymoney, day } = entry
+    entry.paymentId = addPayment(school, order, {
+      ...{ type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney, chargetime: `${day} 12:00:00` },
+      ...{ financeid, finance_name: accountName(financeid) },
+    }).id
+    Object.assign(order, { reversed: sumOf([order.reversed ?? 0, paymoney]), isOwed: true })
   }
   Object.assign(entry, { status: state, reviewerId: userId, reviewTime: now() })
 }
 
 const enteredFor = ['陈晓明', '林静']
 
-export function makeEntries({ rows, orders }: School): ManualEntry[] {
-  const reversed = orders.find((order) => mayReverse(order) && order.content.orderOrgId === 11)
+export function makeEntries(school: School): ManualEntry[] {
+  const reversed = school.orders.find((order) => mayReverse(school, order) && order.content.orderOrgId === 11)
   const made = [
     [1, 0, 3, 1280, '场地转租', '周末场地转租给社区合唱团'],
     [1, 1, 16, 600, '展位合作', '暑期展位合作费'],
@@ -63,7 +75,7 @@ export function makeEntries({ rows, orders }: School): ManualEntry[] {
     [2, 1, 17, 168.5, '快递费', '教材快递'],
     [7, 0, 1, reversed ? receivedFor(reversed) : 0, '', '家长重复付款，订单冲红后重新收费'],
   ] as const
-  if (!rows) return []
+  if (!school.rows) return []
   return made.map(([kind, status, day, amount, projectName, remark], place) => ({
     ...{ id: 30001 + place, kind, status, orgId: 11, accountId: 1, amount, day: date(-day) },
     ...{ creatorId: 22, createtime: time(-day, '16:20'), projectName, remark, image: '' },
@@ -92,19 +104,19 @@ export default [
     decide(school, entryOf(school, fields.id), user.userId, state, fields.stateText)
     return {}
   }),
-  reply(legacy.findEntryCampuses, ({ school, fields }) => ({
+  reply(legacy.findEntryCampuses, ({ school, fields, user }) => ({
     page: pageOf(
       school.campuses
-        .filter(({ orgName }) => orgName.includes(fields.searchData))
+        .filter(({ orgId, orgName }) => user.orgIds.includes(orgId) && orgName.includes(fields.searchData))
         .map(({ orgId: id, orgName }) => ({ id, orgName })),
       fields.pageNo,
       fields.pageSize,
     ),
   })),
   reply(legacy.findCampusAccounts, ({ fields }) => ({ Rows: fields.orgStr ? accounts : [] })),
-  reply(legacy.findReversible, ({ school, fields }) => {
+  reply(legacy.findReversible, ({ school, fields, user }) => {
     const found = school.orders
-      .filter(mayReverse)
+      .filter((order) => user.orgIds.includes(order.content.orderOrgId) && mayReverse(school, order))
       .filter(({ content }) => !Number(fields.student_id) || content.studentid === Number(fields.student_id))
       .filter((order) => (orderNumber(order) + order.content.name).includes(fields.searchData))
     const page = pageOf(found, fields.pageNo, fields.pageSize)
@@ -114,6 +126,8 @@ export default [
         data: page.data.map((order) => ({
           ...describeOrder(school, order),
           ...{ student_name: order.content.name, orgname: order.content.orderOrgName },
+          // Orders are written before anything is paid.
+          orderContent: JSON.stringify({ ...order.content, paymoney: receivedFor(order) }),
         })),
       },
     }
@@ -123,7 +137,8 @@ export default [
     const order = kind === 7 ? orderOf(school, fields.order_id) : undefined
     const amount = order ? receivedFor(order) : Number(fields.payMoneyprice)
     if (!fields.orgId || !fields.financeid) throw new Refused('请选择校区和账户')
-    if (order && !mayReverse(order)) throw new Refused('订单没有已入账的收款，不能冲红')
+    if (order && !mayReverse(school, order)) throw new Refused('订单没有可冲红的收款，请刷新')
+    if (order && order.content.orderOrgId !== Number(fields.orgId)) throw new Refused('该订单不属于所选校区')
     if (!(amount > 0)) throw new Refused('金额必须大于0')
     const { projectName, customerName, personName, remark, uploadImg: image, startTime: day } = fields
     const steps = read(fields.approveList ?? '[]')

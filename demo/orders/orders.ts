@@ -42,13 +42,13 @@ export const orderNumber = ({ id, createtime }: Order) => `BM${id}${dayjs(create
 export const hasCome = ({ paystatus, order_pay_type }: PayRecord) =>
   paystatus === 1 || (paystatus === 0 && order_pay_type !== ways.qrCode)
 
-export function moneyOf({ content, payRecords, dingJins, courseFreeprice }: Order) {
+export function moneyOf({ content, payRecords, dingJins, courseFreeprice, reversed = 0 }: Order) {
   const valid = payRecords.filter(hasCome)
   const dingJinFreeprice = sumOf(dingJins.map(({ usedMoney }) => usedMoney))
-  const paymoney = sumOf(
-    valid.filter(({ type, record_type }) => type === 1 && record_type === 0).map((one) => one.paymoney),
-  )
-  const refundMoney = sumOf(valid.filter(({ type }) => type === 2).map((one) => one.paymoney))
+  const came = valid.filter(({ type, record_type }) => type === 1 && record_type === 0)
+  const paymoney = sumOf([...came.map((one) => one.paymoney), -reversed])
+  const went = valid.filter(({ type }) => type === 2)
+  const refundMoney = sumOf([...went.map((one) => one.paymoney), -reversed])
   const covered = sumOf([paymoney, dingJinFreeprice, courseFreeprice])
   const arrearsMoney = Math.max(0, $parseNumber(content.truetotalprice - covered))
   return { dingJinFreeprice, paymoney, refundMoney, arrearsMoney, covered }

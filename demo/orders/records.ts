@@ -28,6 +28,8 @@ export interface Order {
   payRecords: PayRecord[]
   /** The cashier has closed the collection: what is missing is owed, though it may be all of it. */
   isOwed?: boolean
+  /** Money that came, and that finance has taken back out of the books: it is owed again. */
+  reversed?: number
   /** What it takes of the student's prepayments. */
   dingJins: UsedPrepayment[]
   /** What transferred courses pay of it. */
