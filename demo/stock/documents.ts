@@ -57,7 +57,8 @@ export default [
     const { details, common, state } = open(call)
     for (const { productid: goodsId, totalCount, initTotalCount = 0, costPrice } of details) {
       const amount = Number(totalCount) - initTotalCount
-      addStockLine(call.school, { ...common, kind: 2, state, goodsId, amount, unitPrice: Number(costPrice) })
+      const line = { ...common, goodsId, amount, unitPrice: Number(costPrice), before: initTotalCount }
+      addStockLine(call.school, { ...line, kind: 2, state })
     }
     return {}
   }),

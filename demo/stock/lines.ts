@@ -8,7 +8,7 @@ import { pageOf, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { now } from '../time'
 import type { StockLine } from './records'
-import { countedIn, idsOf, shortagesAt, stockAt } from './stock'
+import { countedIn, idsOf, outWith, shortagesAt, stockAt } from './stock'
 
 export const warehouseOf = ({ warehouses, campuses }: School, id?: number) => {
   const warehouse = warehouses.find((one) => one.id === id)
@@ -105,6 +105,19 @@ function namedBy(school: School, ids: string): StockLine[][] {
   return wholes.filter(([first], place) => wholes.findIndex(([one]) => one === first) === place)
 }
 
+/** What was sold can be taken back by its bill only while it has neither come back with its order nor left by post. */
+function checkVoid(school: School, lines: readonly StockLine[]): void {
+  const sold = lines.filter(({ kind }) => kind === 5)
+  for (const { documentId, orderId, goodsId, amount } of sold) {
+    const together = sold.filter((one) => one.orderId === orderId && one.goodsId === goodsId)
+    const pieces = -together.reduce((sum, one) => sum + one.amount, 0)
+    if (orderId && (amount > 0 || outWith(school, orderId, goodsId) < pieces))
+      throw new Refused('物品已随订单退回，不能作废', -1)
+    if (school.shipments.some((one) => one.documentId === documentId && one.status >= 2))
+      throw new Refused('物品已发货，不能作废', -1)
+  }
+}
+
 export function verify(school: School, ids: string, status: 1 | -1 | 3, verifierId: number): void {
   const named = namedBy(school, ids)
   const arrived = idsOf(ids).some((id) => {
@@ -114,6 +127,7 @@ export function verify(school: School, ids: string, status: 1 | -1 | 3, verifier
   if (arrived && status !== 3) throw new Refused('已发货，请等待收货方收货')
   const isOpen = ({ state }: StockLine) => (status === 3 ? state === 1 : state === 0 || state === 2)
   if (!named.flat().every(isOpen)) throw new Refused('明细已处理，请刷新后再试')
+  if (status === 3) checkVoid(school, named.flat())
   const leaving = named.flat().filter(({ kind, state }) => status === 1 && kind === 6 && state === 0)
   for (const { warehouseId, goodsId } of leaving) {
     const together = leaving.filter((one) => one.warehouseId === warehouseId && one.goodsId === goodsId)

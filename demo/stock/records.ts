@@ -63,6 +63,8 @@ export interface StockLine {
   shortageId?: number
   /** The day that its document names. */
   day?: string
+  /** How many lay there when it was written down. */
+  before?: number
   creatorId: number
   createTime: string
   verifierId?: number

@@ -14,7 +14,10 @@ export const goodsNamed = (school: School, name: string, format: string): Goods 
   [...knownGoods(school), ...school.goods].find((one) => one.name === name && one.format === format) ??
   school.goods.find(({ formerly }) => formerly?.includes(`${name}/${format}`))
 
-export function addStockLine(school: School, line: Omit<StockLine, 'id' | 'createTime'>): StockLine {
+export function addStockLine(
+  school: School,
+  line: Omit<StockLine, 'id' | 'createTime'> & Partial<Pick<StockLine, 'createTime'>>,
+): StockLine {
   const added = { id: nextId(school.stockLines, 70000), createTime: now(), ...line }
   school.stockLines.push(added)
   return added
@@ -22,6 +25,20 @@ export function addStockLine(school: School, line: Omit<StockLine, 'id' | 'creat
 
 export const nextDocument = ({ stockLines }: School) =>
   Math.max(72000, ...stockLines.map(({ documentId }) => documentId)) + 1
+
+/** The bills by which goods of an order left, and came back. */
+const movesOf = ({ stockLines }: School, orderId: number, goodsId: number) =>
+  stockLines.filter((line) => line.kind === 5 && line.orderId === orderId && line.goodsId === goodsId)
+
+/** How many pieces of an order are still out. */
+export const outWith = (school: School, orderId: number, goodsId: number): number =>
+  -movesOf(school, orderId, goodsId).reduce((sum, line) => sum + countedIn(line), 0)
+
+/** What comes back with an order, but for what lies there already because its bill was made void. */
+function comingBack(school: School, orderId: number, goodsId: number, pieces: number): number {
+  const isVoid = movesOf(school, orderId, goodsId).some(({ state }) => state === 3)
+  return isVoid ? Math.min(pieces, Math.max(0, outWith(school, orderId, goodsId))) : pieces
+}
 
 /** Pieces that a sale takes out of the stock of its campus, or that come back. Nobody needs to review them. */
 export function moveSold(
@@ -34,8 +51,10 @@ export function moveSold(
   for (const { name, format, pieces } of sold) {
     const goods = goodsNamed(school, name, format)
     if (!goods || !warehouse) continue
+    const amount = pieces > 0 ? -pieces : comingBack(school, orderId, goods.id, -pieces)
+    if (!amount) continue
     addStockLine(school, {
-      ...{ documentId, kind: 5, state: 1, goodsId: goods.id, warehouseId: warehouse.id, amount: -pieces },
+      ...{ documentId, kind: 5, state: 1, goodsId: goods.id, warehouseId: warehouse.id, amount },
       ...{ unitPrice: goods.price, orderId, creatorId, verifierId: creatorId, verifyTime: now(), remark: '' },
     })
   }

@@ -4,17 +4,20 @@
  */
 import { Refused, sumOf, type School } from '../../school'
 import { staffName } from '../../shell/people'
+import type { Staff } from '../../shell/records'
 import { documentNumber, leftOf, warehouseOf } from '../lines'
 import type { GoodsRequest, StockLine } from '../records'
 import { countedIn } from '../stock'
 
-type Kind = StockLine['kind']
+/** Bills have a kind more: what was sold and came back. */
+export type BillKind = StockLine['kind'] | 'back'
+const kindOf = ({ kind, amount }: StockLine): BillKind => (kind === 5 && amount > 0 ? 'back' : kind)
 
 /** What bills take for coming in, for leaving, and for counted. */
 export const kinds = {
-  in: [0, 7, 9] as Kind[],
-  out: [1, 5, 6, 8] as Kind[],
-  count: [2] as Kind[],
+  in: [0, 7, 9, 'back'] as BillKind[],
+  out: [1, 5, 6, 8] as BillKind[],
+  count: [2] as BillKind[],
 }
 
 /** Documents and requests are numbered apart, and bills have one row of numbers. */
@@ -22,10 +25,11 @@ const requestsFrom = 1_000_000
 export const billIdOf = ({ id }: Pick<GoodsRequest, 'id'>) => requestsFrom + id
 
 /** What the lists of types say, by place. */
-const typeOf: Record<Kind, number> = { 0: 1, 1: 1, 2: 3, 5: 1, 6: 2, 7: 2, 8: 4, 9: 7 }
+const types: Record<BillKind, number> = { 0: 1, 1: 1, 2: 3, 5: 1, 6: 2, 7: 2, 8: 4, 9: 7, back: 5 }
+const typeOf = (line: StockLine) => types[kindOf(line)]
 
 /** Goods bought and sold are the usual business, which lists call 0. */
-const listedTypeOf = (kind: Kind) => (kind === 0 || kind === 5 ? 0 : typeOf[kind])
+const listedTypeOf = (line: StockLine) => ([0, 5].includes(kindOf(line) as number) ? 0 : typeOf(line))
 
 /** The moment that a document names, or that it was written down at. */
 function momentOf({ day, createTime }: Pick<StockLine, 'day' | 'createTime'>): string {
@@ -37,19 +41,22 @@ export const billStateOf = (lines: readonly StockLine[]) =>
   ([0, 2, 1, -1, 3] as const).find((state) => lines.some((line) => line.state === state)) ?? 0
 
 /** The lines of each document that are of some kinds, the newest first. */
-export function billsOf({ stockLines }: School, wanted: readonly Kind[]): StockLine[][] {
+export function billsOf({ stockLines }: School, wanted: readonly BillKind[]): StockLine[][] {
   const found = new Map<number, StockLine[]>()
   for (const line of stockLines)
-    if (wanted.includes(line.kind)) found.set(line.documentId, [...(found.get(line.documentId) ?? []), line])
+    if (wanted.includes(kindOf(line)))
+      found.set(line.documentId, [...(found.get(line.documentId) ?? []), line])
   return [...found.values()].sort(
     ([a], [b]) => momentOf(b!).localeCompare(momentOf(a!)) || b!.documentId - a!.documentId,
   )
 }
 
-export function billOf({ stockLines }: School, id: string | number, wanted: readonly Kind[]): StockLine[] {
-  const lines = stockLines.filter(
-    ({ documentId, kind }) => documentId === Number(id) && wanted.includes(kind),
-  )
+export function billOf(
+  { stockLines }: School,
+  id: string | number,
+  wanted: readonly BillKind[],
+): StockLine[] {
+  const lines = stockLines.filter((line) => line.documentId === Number(id) && wanted.includes(kindOf(line)))
   if (!lines.length) throw new Refused('单据不存在或已删除', -1)
   return lines
 }
@@ -99,8 +106,8 @@ export function describeRow(school: School, lines: readonly StockLine[]) {
     sumOf(lines.map((line) => Math.abs(line.amount) * pricesOf(school, line)[price]))
   const state = billStateOf(lines)
   return {
-    ...{ id: first.documentId, number: documentNumber(first), type: first.kind === 5 ? 1 : 0 },
-    ...{ yewuType: listedTypeOf(first.kind), stockType: first.kind === 6 ? 1 : 0 },
+    ...{ id: first.documentId, number: documentNumber(first), type: kindOf(first) === 5 ? 1 : 0 },
+    ...{ yewuType: listedTypeOf(first), stockType: first.kind === 6 ? 1 : 0 },
     ...{ verify_status: state, verifystatus: state, verifyText: first.remark },
     is_checkout: lines.some((line) => isShort(school, line)) ? 0 : 1,
     ...momentsOf(first),
@@ -116,8 +123,16 @@ export function describeRow(school: School, lines: readonly StockLine[]) {
 
 export const describeBill = (school: School, lines: readonly StockLine[]) => ({
   ...describeRow(school, lines),
-  yewuType: typeOf[lines[0]!.kind],
+  yewuType: typeOf(lines[0]!),
 })
+
+/** A warehouse is closed to others while somebody writes a count of it, and until that count has been decided about. */
+export function mayUse({ countedBy, stockLines }: School, { userId }: Pick<Staff, 'userId'>, id: number) {
+  const waiting = stockLines.find(
+    ({ kind, state, warehouseId }) => kind === 2 && !state && warehouseId === id,
+  )
+  return (countedBy.get(id) ?? waiting?.creatorId ?? userId) === userId
+}
 
 /** What lay there when a line was written. */
 const stockBefore = ({ stockLines }: School, { id, createTime, goodsId, warehouseId }: StockLine) =>
@@ -128,7 +143,7 @@ const stockBefore = ({ stockLines }: School, { id, createTime, goodsId, warehous
 
 export function describeBillLine(school: School, line: StockLine) {
   const { id, name, format } = goodsOf(school, line.goodsId)
-  const before = stockBefore(school, line)
+  const before = line.before ?? stockBefore(school, line)
   const { cost, sale } = pricesOf(school, line)
   return {
     ...{ id: line.id, product_id: id, product_name: name, shopFormat: format, product_format: format },
@@ -141,7 +156,7 @@ export function describeBillLine(school: School, line: StockLine) {
 export function describeListedLine(school: School, line: StockLine) {
   const row = describeRow(school, [line])
   return {
-    ...{ ...describeBillLine(school, line), number: row.number, yewuType: typeOf[line.kind] },
+    ...{ ...describeBillLine(school, line), number: row.number, yewuType: typeOf(line) },
     ...{ verifystatus: line.state, operator: row.operator, verifier: row.verify_name },
     ...{ orgname: row.orgname, warehouse_name: row.warehouse_name, operatortime: row.createtime },
     ...{ stockin_timeStr: row.createtime, stockout_timeStr: row.createtime },

@@ -2,6 +2,7 @@
 import * as bills from '../../../src/stock/bills/operations'
 import { read, reply, type Json, type School } from '../../school'
 import { knownGoods, stockAt } from '../stock'
+import { mayUse } from './bills'
 import { rowPage } from './lists'
 
 const everywhere = ({ campuses }: School) => campuses.map(({ orgId }) => orgId)
@@ -11,9 +12,7 @@ const warehousesOf = ({ warehouses }: School, orgIds: string) =>
 
 export default [
   reply(bills.findOpenWarehouses, ({ school, user, fields }) => {
-    const open = warehousesOf(school, fields.orgIds).filter(
-      ({ id }) => (school.countedBy.get(id) ?? user.userId) === user.userId,
-    )
+    const open = warehousesOf(school, fields.orgIds).filter(({ id }) => mayUse(school, user, id))
     return rowPage(open, fields.pageNo, fields.pageSize)
   }),
   reply(bills.findAllWarehouses, ({ school, fields }) =>

@@ -5,6 +5,7 @@ import type { Staff } from '../../shell/records'
 import { warehouseOf } from '../lines'
 import type { StockLine } from '../records'
 import {
+  type BillKind,
   billOf,
   billsOf,
   billStateOf,
@@ -43,7 +44,7 @@ function listBills(
   school: School,
   user: Staff,
   wanted: Wanted,
-  shown: StockLine['kind'][],
+  shown: BillKind[],
   isShown: (lines: StockLine[]) => boolean,
 ) {
   const rows = billsOf(school, shown)
@@ -58,7 +59,7 @@ function listBills(
 }
 
 /** What the filters of goods that come in name, by place. */
-const inKinds = [undefined, 0, 7, undefined, undefined, 9]
+const inKinds = [undefined, [0], [7], [], ['back'], [9]] satisfies (BillKind[] | undefined)[]
 const inStates = [undefined, 0, 1, -1, 2, 3]
 
 /** Goods come in once they are on their way; before that they are the sender's business. */
@@ -70,14 +71,11 @@ const isInTab = (lines: StockLine[], tab: string) =>
 
 export default [
   reply(bills.findBillsIn, ({ school, user, fields }) => {
-    const kind = Number(fields.stockin_index)
+    const shown = inKinds[Number(fields.stockin_index)] ?? kinds.in
     const state = Number(fields.stauts_index)
     return listBills(
-      ...([school, user, fields, kinds.in] as const),
-      (lines) =>
-        hasLeft(lines) &&
-        (!kind || lines[0]!.kind === inKinds[kind]) &&
-        (!state || billStateOf(lines) === inStates[state]),
+      ...([school, user, fields, shown] as const),
+      (lines) => hasLeft(lines) && (!state || billStateOf(lines) === inStates[state]),
     )
   }),
   reply(bills.findBillsOut, ({ school, user, fields }) => {

@@ -1,7 +1,7 @@
 declare module '../../school' {
   interface School {
     suppliers: { id: number; name: string }[]
-    /** Who is counting the goods of a warehouse, by its id. */
+    /** Who is writing a count of a warehouse, by its id. */
     countedBy: Map<number, number>
     shipments: Shipment[]
   }

@@ -6,7 +6,7 @@ import { leftOf, verify, withdraw } from '../lines'
 import type { StockLine } from '../records'
 import { send, shortOf } from '../requests'
 import { addStockLine, knownGoods, nextDocument } from '../stock'
-import { billIdOf, billOf, billStateOf, kinds, requestOf } from './bills'
+import { billIdOf, billOf, billStateOf, kinds, mayUse, requestOf } from './bills'
 
 const idsIn = (lines: readonly StockLine[]) => lines.map(({ id }) => id).join()
 
@@ -25,8 +25,9 @@ function open({ school, fields, user }: Sent, day?: string) {
   const common = {
     ...{ documentId, state: 0 as const, warehouseId: bill.warehouse.id, day, remark: bill.remark },
     ...{ creatorId: before[0]?.creatorId ?? user.userId, verifierId: bill.verifier.id },
+    createTime: before[0]?.createTime ?? now(),
   }
-  return { bill, common, answer: { mainId: documentId } }
+  return { bill, before, common, answer: { mainId: documentId } }
 }
 
 /** Says with a code of its own that there is too little, so that the user may be asked. */
@@ -37,21 +38,20 @@ function checkStock(school: School, lines: readonly StockLine[]): void {
   if (short) throw new Refused('商品库存不足', bills.tooLittle)
 }
 
-function free({ countedBy }: School, lines: readonly StockLine[]): void {
-  for (const { warehouseId } of lines) countedBy.delete(warehouseId)
-}
-
 const passed = (isPass: string) => (Number(isPass) > 0 ? 1 : -1)
 
 export default [
   reply(bills.saveBillIn, (call) => {
     const { inDate } = read(call.fields.data)
-    const { bill, common, answer } = open(call, inDate)
-    for (const { id: goodsId, num, costPrice, salePrice } of bill.goodsList)
+    const { bill, before, common, answer } = open(call, inDate)
+    for (const { id: goodsId, detailId, num, costPrice, salePrice } of bill.goodsList) {
+      // It may have been bought for somebody who waits for it.
+      const { orderId, shortageId } = before.find(({ id }) => id === detailId) ?? {}
       addStockLine(call.school, {
         ...{ ...common, kind: 0, goodsId, amount: Number(num), supplierId: bill.supply?.id },
-        ...{ unitPrice: Number(costPrice), salePrice: Number(salePrice) },
+        ...{ unitPrice: Number(costPrice), salePrice: Number(salePrice), orderId, shortageId },
       })
+    }
     return answer
   }),
   reply(bills.saveBillOut, (call) => {
@@ -71,15 +71,16 @@ export default [
     return answer
   }),
   reply(bills.saveCount, (call) => {
-    const { school, user, fields } = call
-    const before = school.stockLines.filter(({ documentId }) => documentId === read(fields.data).mainId)
-    const { bill, common, answer } = open(call, read(fields.data).outDate)
-    free(school, before)
-    for (const { id: goodsId, cyNum, costPrice } of bill.goodsList)
+    const { school, fields, user } = call
+    const { outDate, warehouse } = read(fields.data)
+    const counter = school.countedBy.get(warehouse.id)
+    if (counter && counter !== user.userId) throw new Refused('其他人正在盘点此仓库', -1)
+    const { bill, common, answer } = open(call, outDate)
+    for (const { id: goodsId, totalNum: before, cyNum, costPrice } of bill.goodsList)
       addStockLine(school, {
-        ...{ ...common, kind: 2, goodsId, amount: Number(cyNum), unitPrice: Number(costPrice) },
+        ...{ ...common, kind: 2, goodsId, before, amount: Number(cyNum), unitPrice: Number(costPrice) },
       })
-    school.countedBy.set(common.warehouseId, user.userId)
+    school.countedBy.delete(common.warehouseId)
     return answer
   }),
   reply(bills.saveNeed, ({ school, fields, user }) => {
@@ -115,9 +116,7 @@ export default [
     return {}
   }),
   reply(bills.reviewCount, ({ school, fields, user }) => {
-    const lines = billOf(school, fields.mainId, kinds.count)
-    verify(school, idsIn(lines), passed(fields.isPass), user.userId)
-    free(school, lines)
+    verify(school, idsIn(billOf(school, fields.mainId, kinds.count)), passed(fields.isPass), user.userId)
     return {}
   }),
   reply(bills.reviewNeed, ({ school, fields }) => {
@@ -150,9 +149,7 @@ export default [
     return {}
   }),
   reply(bills.deleteCount, ({ school, fields }) => {
-    const lines = billOf(school, fields.mainId!, kinds.count)
-    withdraw(school, idsIn(lines))
-    free(school, lines)
+    withdraw(school, idsIn(billOf(school, fields.mainId!, kinds.count)))
     return {}
   }),
   ...(
@@ -169,12 +166,11 @@ export default [
       return {}
     }),
   ),
-  reply(bills.lockWarehouse, ({ school: { countedBy }, fields, user }) => {
+  reply(bills.lockWarehouse, ({ school, fields, user }) => {
     const warehouseId = Number(fields.warehouseId)
-    const counter = countedBy.get(warehouseId)
-    if (counter && counter !== user.userId) throw new Refused('其他人正在盘点此仓库', -1)
-    if (fields.isLock === '1') countedBy.set(warehouseId, user.userId)
-    else countedBy.delete(warehouseId)
+    if (!mayUse(school, user, warehouseId)) throw new Refused('其他人正在盘点此仓库', -1)
+    if (fields.isLock === '1') school.countedBy.set(warehouseId, user.userId)
+    else school.countedBy.delete(warehouseId)
     return {}
   }),
 ]

@@ -103,10 +103,11 @@ export default [
     const { status, warehouseId, goods } = shipment
     if (status === 1 && billStateOf(linesOf(school, shipment)) !== 1)
       throw new Refused('出库单未通过审核，不能发货')
+    let { documentId } = shipment
     if (!status) {
       if (goods.some(({ goodsId, count }) => leftOf(school, warehouseId, goodsId) < count))
         throw new Refused('商品库存不足，不能发货')
-      const documentId = nextDocument(school)
+      documentId = nextDocument(school)
       for (const { goodsId, count } of goods)
         addStockLine(school, {
           ...{ documentId, kind: 5, state: 1, goodsId, warehouseId, amount: -count, remark: '网上订单' },
@@ -115,7 +116,7 @@ export default [
         })
     }
     Object.assign(shipment, {
-      ...{ status: 2, company: fields.expName, expressNumber: fields.expressNumber },
+      ...{ status: 2, documentId, company: fields.expName, expressNumber: fields.expressNumber },
       way: [{ status: `${fields.expName}已揽件`, time: now() }],
     })
     return {}

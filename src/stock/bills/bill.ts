@@ -114,15 +114,23 @@ export const newLine = (goods: WarehouseGoods): BillLine => ({
 
 /** Adds what was picked. Of goods that stand on the bill already there is one more, unless they are counted. */
 export function addGoods(lines: readonly BillLine[], picked: readonly WarehouseGoods[], isCount = false) {
-  const isPicked = (line: BillLine) => picked.some(({ id }) => id === line.goods.id)
+  const raised = picked.map(({ id }) => lines.find(({ goods }) => !isCount && goods.id === id))
   return [
-    ...lines.map((line) => (isPicked(line) && !isCount ? { ...line, num: Number(line.num) + 1 } : line)),
+    ...lines.map((line) => (raised.includes(line) ? { ...line, num: Number(line.num) + 1 } : line)),
     ...picked.filter(({ id }) => !lines.some(({ goods }) => goods.id === id)).map(newLine),
   ]
 }
 
 /** What a count changes. */
 export const changeOf = ({ found, goods }: BillLine) => Number(found) - goods.totalCount
+
+/** Sets a line beside what lies on a shelf now: on the one that was counted, or on another. */
+export function compare(line: BillLine, stock: number, isSameShelf: boolean): void {
+  const change = changeOf(line)
+  line.goods.totalCount = stock
+  // What has come or gone since the count changes nothing about what it found missing.
+  if (isSameShelf || !change) line.found = stock + change
+}
 
 const sumOf = (lines: readonly BillLine[], worth: (line: BillLine) => number | '') =>
   lines.reduce((sum, line) => accAdd(sum, worth(line)), 0)

@@ -11,6 +11,8 @@ export interface Stamp {
 
 export interface ListedBill {
   id: number
+  /** It came along with those of its tab, and belongs to another. */
+  isElsewhere: boolean
   number: string
   moment: string
   stamps: Stamp[]
@@ -36,7 +38,7 @@ export interface InFilter {
 export interface BillList {
   name: string
   tabs: readonly string[]
-  /** The rows of a page that belong to a tab. */
+  /** A page of rows, for one of the tabs. */
   load: (asked: Asked, tab: number, filter: InFilter) => Promise<{ rows: ListedBill[]; more: boolean }>
   /** The way to a new bill. */
   create?: { text: string; page: string; query: Params }
@@ -48,7 +50,7 @@ interface ListSettings<R> extends Omit<BillList, 'load'> {
   find: (asked: Asked, tab: number, filter: InFilter) => Promise<{ Rows: R[]; hasNextPage: boolean }>
   /** Rows of other tabs come along. */
   tabOf?: (row: R) => number | undefined
-  describe: (row: R) => Omit<ListedBill, 'id' | 'number' | 'actions'>
+  describe: (row: R) => Omit<ListedBill, 'id' | 'isElsewhere' | 'number' | 'actions'>
   page: string
   buttons: (row: R) => readonly Button[]
 }
@@ -66,8 +68,9 @@ const billList = <R extends { id: number; number: string }>({
     const { Rows, hasNextPage } = await find(asked, tab, filter)
     return {
       more: hasNextPage,
-      rows: Rows.filter((row) => !tabOf || tabOf(row) === tab).map((row) => ({
+      rows: Rows.map((row) => ({
         ...{ ...describe(row), id: row.id, number: row.number },
+        isElsewhere: tabOf !== undefined && tabOf(row) !== tab,
         actions: buttons(row).flatMap(([text, isOffered, query]) =>
           isOffered ? [{ text, page, query: { mainId: row.id, ...query } }] : [],
         ),

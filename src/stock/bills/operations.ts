@@ -121,6 +121,7 @@ export const findLines = operation<{
 }>()({
   path: 'uniapp/stock/queryStockItem4MainId',
   session: 'whole',
+  needs: 'Rows',
   answer: { Rows: [storedLine] },
 })
 

@@ -9,7 +9,17 @@ import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
 import { Complaint, Refusal, tellFailure } from '@/shell/operation'
 import { pickStockReviewer } from '../record/pickPerson'
-import { addGoods, billOf, me, none, storedLine, type Bill, type BillLine, type SideName } from './bill'
+import {
+  addGoods,
+  billOf,
+  compare,
+  me,
+  none,
+  storedLine,
+  type Bill,
+  type BillLine,
+  type SideName,
+} from './bill'
 import { findLines, tooLittle, type Named, type Review, type StoredBill, type StoredLine } from './operations'
 import { openWarehouses, pickBillWarehouse, pickCampus, pickGoods, stockIn, targetCampuses } from './pickFor'
 
@@ -54,10 +64,9 @@ export function useBill(settings: BillSettings) {
   })
   const lines = ref<BillLine[]>([])
 
-  /** Sets goods beside what lies in a warehouse. */
-  async function compare(some: BillLine[], warehouseId: number) {
+  async function compareAll(some: BillLine[], warehouseId: number, isSameShelf: boolean) {
     const stock = await stockIn(warehouseId)
-    for (const { goods } of some) goods.totalCount = stock.get(goods.id) ?? 0
+    for (const line of some) compare(line, stock.get(line.goods.id) ?? 0, isSameShelf)
   }
 
   async function load() {
@@ -71,7 +80,7 @@ export function useBill(settings: BillSettings) {
     })
     const loaded = Rows.map((row) => storedLine(row, settings.keepsSign?.(row, found) ?? false))
     // A count that is written anew is about what lies there now.
-    if (isCount && isOpen.value) await compare(loaded, found.own.warehouse.id)
+    if (isCount && isOpen.value) await compareAll(loaded, found.own.warehouse.id, true)
     Object.assign(bill, found)
     lines.value = loaded
   }
@@ -95,7 +104,7 @@ export function useBill(settings: BillSettings) {
 
   async function takeWarehouse(side: SideName, warehouse: Named) {
     const isCompared = shelf?.of === side && lines.value.length > 0
-    if (!isCompared || (await loadFor(() => compare(lines.value, warehouse.id))))
+    if (!isCompared || (await loadFor(() => compareAll(lines.value, warehouse.id, false))))
       bill[side].warehouse = warehouse
   }
 
@@ -145,9 +154,10 @@ export function useBill(settings: BillSettings) {
 
   /** Decides about the bill, or takes it back; then the page closes. */
   async function settle(request: () => Promise<unknown>, done: string, tell: (error: unknown) => unknown) {
-    if (!(await attempt(request, { tell }))) return
+    const isDone = await attempt(request, { tell })
+    // Without an answer it may be done as well, and after a refusal the bill often stands otherwise than it was shown.
     changedData({ stock: true })
-    await leave(done)
+    if (isDone) await leave(done)
   }
 
   interface Decision {
