@@ -23,6 +23,8 @@ function partsOf({ figure, board, period: { tabnum, date1, date2 }, authors, use
   return {
     figure: { pagedata: figure },
     order: { pageTitle: figure },
+    /** Orders are counted whoever has made them; some roles see only their own. */
+    everyOrder: authors.includes('缴费订单-全部订单') ? { tab: 2 } : {},
     tabnum: { tabnum },
     /** The board's period, for lists that let the user change it. */
     period: { tabnum, noDate: 0, noDay: 0 },
@@ -66,7 +68,7 @@ const ownLists: Row[] = [
 const managementLists: Row[] = [
   ['喇叭客户', 'referralLeaderboard/referralLeaderboard', ''],
   ['销售业绩', 'cwmenuXsyj/cwmenuXsyj', 'period dates'],
-  ['订单汇总', 'payOrder/list', 'tabnum verifyState=1 financeState=1 dates'],
+  ['订单汇总', 'payOrder/list', 'everyOrder tabnum verifyState=1 financeState=1 dates'],
   ['回访记录', 'hmCustomerRecordList/hmCustomerRecordList', 'figure period dates'],
   ['累计欠费金额', 'cwmenuQiankuan/cwmenuQiankuan', 'period dates'],
   ['活动毛名单', 'actStudentList/actStudentList', 'figure tabnum dates'],
