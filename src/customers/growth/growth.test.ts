@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { openApp, type AppSettings } from '~/tests/openApp'
-import { openPages } from '@/platform/pageStack'
 
 const save = 'uniapp/growup/saveGrowup'
 const detail = 'uniapp/growup/findGrowupListDetail'
@@ -16,10 +15,8 @@ async function openEditor(growid: number | '', settings?: AppSettings, route = '
     ['/pages/mine/mine', `/pages/CustomerDetFile/${route}?name=王子轩&id=1001&growid=${growid}`],
     settings,
   )
-  const findGrowupList = vi.fn()
-  openPages[0]!.offers = { findGrowupList }
   const saved = () => app.sent(save).map(({ dataObj }) => JSON.parse(dataObj!))
-  return { ...app, findGrowupList, saved }
+  return { ...app, saved }
 }
 
 test('a new entry is saved once, with everything that was still being stored', async () => {
@@ -61,7 +58,6 @@ test('a new entry is saved once, with everything that was still being stored', a
   ])
   await app.tap('确定')
   await expect.poll(app.stack).toEqual(['/pages/mine/mine'])
-  expect(app.findGrowupList).toHaveBeenCalledOnce()
 })
 
 test('a refused upload loses neither the text nor the other media', async () => {

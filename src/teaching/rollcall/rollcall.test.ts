@@ -244,6 +244,14 @@ test('a private lesson takes one student, whoever is tapped', async () => {
   await app.tap(names[1]!)
   await app.settle()
   expect(app.sent('uniapp/rollcall/addScheduleStudent')).toEqual([])
+
+  // Once he is off it, two quick taps put one student there.
+  await app.tap(names[0]!)
+  await app.settle()
+  await Promise.all([app.tap(names[1]!), app.tap(names[2]!)])
+  await expect.poll(() => lesson.places).toHaveLength(1)
+  await app.settle()
+  expect(lesson.places).toHaveLength(1)
 })
 
 test('students are put on a lesson and taken off it, and marks outlive that', async () => {

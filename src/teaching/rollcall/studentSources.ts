@@ -101,22 +101,26 @@ export function studentSources(lesson: RollcallLesson) {
   }
 
   const countAll = () => sources.reduce((sum, { chosen }) => sum + chosen.value.length, 0)
-  const tellPrivate = () => tell('私教课只能添加一名学员')
-  /** One student at most, whichever source he comes from: each must have told whom it has put there. */
-  async function hasRoom(added: number) {
-    if (!isPrivate || !added) return true
+  /** A private lesson has one student, whichever source he comes from: each must have told whom it has put there. */
+  async function mayAdd() {
+    if (!isPrivate) return true
     await Promise.all(sources.map((one) => one.isKnown() || one.list.reload()))
-    if (!sources.every((one) => one.isKnown())) tell('学员名单尚未加载，请稍后再试')
-    else if (countAll() + added > 1) tellPrivate()
-    else return true
-    return false
+    const areKnown = sources.every((one) => one.isKnown())
+    if (!areKnown) tell('学员名单尚未加载，请稍后再试')
+    return areKnown
+  }
+  /** Counted right before the save: whoever was tapped a moment earlier may have taken the place. */
+  function hasRoom(added: number) {
+    const isFull = isPrivate && countAll() + added > 1
+    if (isFull) tell('私教课只能添加一名学员')
+    return !isFull
   }
 
   async function toggle(source: StudentSource, row: CourseStudentRow) {
     const { chosen, code, save } = source
     const isChosen = chosen.value.includes(row.student_id)
     if (!code && row.attendanced) return tell('该学员已销课')
-    if (!isChosen && !(await hasRoom(1))) return undefined
+    if (!isChosen && !((await mayAdd()) && hasRoom(1))) return undefined
     const isWarned = isChosen && !row.student_course_id
     if (isWarned) tell(trialWarning)
     const other = elsewhere(source, row)
@@ -136,7 +140,7 @@ export function studentSources(lesson: RollcallLesson) {
     }
     const added = isOff ? [] : listed.filter((id) => !chosen.value.includes(id))
     if (!isOff && !added.length) return
-    if (await hasRoom(added.length))
+    if (isOff || ((await mayAdd()) && hasRoom(added.length)))
       await save(isOff ? chosen.value.filter((id) => !listed.includes(id)) : [...chosen.value, ...added])
   }
 

@@ -45,9 +45,9 @@ test('a withdrawn attendance gives its hour back; a refusal says why and shows t
   const app = await openTab('课时变动', { refuse: { [withdraw]: '课时已结算' } })
   await app.tap('出勤记录')
   await app.tap('撤回')
+  const asked = [app.sent(attendance).length, app.sent(changes).length]
   await app.tap('确定')
   await app.sees('课时已结算')
-  const asked = [app.sent(attendance).length, app.sent(changes).length]
   await app.tap('确定')
   await expect
     .poll(() => [app.sent(attendance).length, app.sent(changes).length])
