@@ -21,6 +21,8 @@ export default {
     '/pages/cwmenuTotal/cwmenuTotalPt': 'sourceType=礼包&pagedata=礼包&tabnum=2',
     '/pages/cwmenuTotal/cwmenuTotalPt/list': 'sourceType=礼包&tabnum=2&shopid=3101',
     '/pages/cwmenuTotal/cwmenuTotalPt/detail': 'sourceType=礼包&id=15031',
+    '/pages/cwmenuPz/cwmenuPz': 'pagedata=续费&type=1&tabnum=2',
+    '/pages/cwmenuTotal/cwmenuTotalLssr/list': 'pagedata=星河湾校区&orgId=11&tabnum=2',
     '/pages/cwmenuTotal/cwmenuTotalXjye/list': 'orgId=11&pagedata=星河湾校区',
   },
   replies: [...applications, ...ledger, ...legacy, ...manual, ...totals],

@@ -16,6 +16,8 @@ export default {
     '/pages/onlineOrder/detail2': 'state=0&ids=15001,15002&into=0&headid=15001&shopid=3111',
     '/pages/enrollOrderShop/enrollOrderShop': 'pageTitle=拼团订单&tabnum=2',
     '/pages/orderReviewShop/orderReviewShop': 'pageTitle=拼团订单&orderId=15001',
+    '/pages/articlecontent/articlecontent': 'titlename=第一次家长会怎么开',
+    '/pages/learncirList/learncirList': 'page=2',
     '/pages/postersDet/postersDet': 'aid=3201',
   },
   authors: { principal: ['营销-所有'] },
