@@ -10,10 +10,10 @@ export const stages = { lead: 0, trial: 1, student: 2 } as const
 export const levels = [
   { text: '', color: '#c5c9cf' },
   { text: '意向度高', color: '#e4463b' },
-  { text: '有希望', color: '#2ba471' },
+  { text: '有希望', color: '#208a5b' },
   { text: '不清楚意向', color: '#3370ff' },
-  { text: '有点黄了', color: '#e8b004' },
-  { text: '拒绝了', color: '#8f959e' },
+  { text: '有点黄了', color: '#a67a00' },
+  { text: '拒绝了', color: '#717780' },
 ] as const
 
 /** The index of an intention text; 0 for none or an unknown one. */

@@ -26,7 +26,7 @@ export const getOrderType = (orderType: number) => kinds[orderType] ?? '——'
 /** The store review. */
 export const verifyStates: Partial<Record<number, State>> = {
   0: { text: '待审核', color: '#e4463b' },
-  1: { text: '已审核', color: '#3ECC71' },
+  1: { text: '已审核', color: 'var(--good)' },
   [-1]: { text: '已拒绝', color: '#888' },
   [-2]: { text: '已作废', color: '#cdcdcd' },
 }
@@ -34,7 +34,7 @@ export const verifyStates: Partial<Record<number, State>> = {
 /** The finance check. */
 export const financeStates: Partial<Record<number, State>> = {
   0: { text: '待复核', color: '#5E5D5D' },
-  1: { text: '已复核', color: '#3ECC71' },
+  1: { text: '已复核', color: 'var(--good)' },
 }
 
 export const orderStates: Partial<Record<number, string>> = { 0: '待付款', 1: '已完成支付', 2: '已支付' }

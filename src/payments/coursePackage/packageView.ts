@@ -29,8 +29,8 @@ export function badgesOf({ classcount_type, course_arrears, package_type }: Cour
   const kind = [
     package_type ? { text: '不限次', color: yellowGreen } : { text: '限次', color: yellow },
     { text: '欠', color: '#e4463b' },
-    { text: '赠', color: '#3ECC71' },
-    { text: '导', color: '#3ECC71' },
+    { text: '赠', color: 'var(--good)' },
+    { text: '导', color: 'var(--good)' },
   ][course_arrears]
   return kind ? [...imported, kind] : imported
 }

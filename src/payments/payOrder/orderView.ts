@@ -120,7 +120,7 @@ export const checkedKind = (record: PayRecord) => (record.order_pay_type > 8 ? '
 export const payStates: Partial<Record<number, { text: string; color: string }>> = {
   [-1]: { text: '已作废', color: 'var(--text-3)' },
   0: { text: '待确认', color: 'var(--brand)' },
-  1: { text: '已确认', color: '#3ECC71' },
+  1: { text: '已确认', color: 'var(--good)' },
 }
 
 export type ActionName =

@@ -35,7 +35,7 @@ export const retired = names(
 )
 export const mostChosen = 11
 
-const colors = names('#4CAF50 #8BC34A #166ae8 #CDDC39 #CDDC39 #c71c1c #81c4ff')
+const colors = names('#2f7d4f #5c7a2e #2f5fae #86701f #96592a #a8443b #34789c')
 
 /** The chosen figures that there still are, each with its colour. */
 export const keyFigures = (chosen: readonly string[]) =>
