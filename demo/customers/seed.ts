@@ -53,14 +53,16 @@ function makeCustomers(count: number): Customer[] {
     const keeper = pick([22, 21, 23], place)
     const org = pick(campuses, Math.floor(place / 3))
     const followed = place % 3 !== 0
+    const isAway = studentType === 2 && place % 10 === 3
+    const isLost = studentType === 2 && !isAway && place % 15 === 8
     const group = pick(labelGroups.slice(0, 2), place)
     const name = surname(place * 3) + givenName(place + Math.floor(place / 20))
     return {
       id: 1001 + place,
       name,
       studentType,
-      studyStatus: studentType === 2 && place % 10 === 3 ? 2 : studentType === 2 && place % 15 === 8 ? 3 : 1,
-      runOffStatus: studentType === 2 && place % 15 === 8 ? 1 : 0,
+      studyStatus: isAway ? 2 : isLost ? 3 : 1,
+      runOffStatus: isLost ? 1 : 0,
       courseSettled: 0,
       sex: sexOf(name),
       birthdayDate: date(-365 * (5 + (place % 9)) - (place % 60) * 11),
@@ -87,7 +89,7 @@ function makeCustomers(count: number): Customer[] {
       followers: studentType ? (place % 2 && keeper !== 23 ? [23] : []) : inPool ? [] : [keeper],
       contacts: place % 4 ? [] : [makeContact(place)],
       fxTime: studentType === 2 && place % 20 === 3 ? time(20, '10:00') : '',
-      runOffTime: studentType === 2 && place % 15 === 8 ? time(-(place % 20), '15:00') : '',
+      runOffTime: isLost ? time(-(place % 20), '15:00') : '',
     }
   })
 }

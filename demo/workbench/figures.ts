@@ -215,7 +215,7 @@ export const referredBy = ({ customers }: School, introducer: number) =>
 export const people: Record<string, (sight: Sight) => Customer[]> = {
   新增毛名单: came(0),
   新增体验学员: came(1),
-  当前新增学员: came(2),
+  当前新增学员: ({ studying, within }) => studying.filter(({ createTime }) => within(createTime)),
   活动毛名单: ({ customers, within }) =>
     customers.filter((one) => one.customerSource === '线上活动' && within(one.createTime)),
   准单数量: ({ customers }) =>
@@ -232,7 +232,7 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
       .filter(({ brought }) => brought)
       .sort((a, b) => b.brought - a.brought)
       .map(({ one }) => one),
-  生日学员: (sight) => sight.customers.filter(hasBirthday(sight)),
+  生日学员: (sight) => sight.students.filter((one) => !one.runOffStatus && hasBirthday(sight)(one)),
   累计学员: ({ students }) => students,
   在读学员: ({ studying }) => studying,
   休学学员: ({ students }) => students.filter(({ studyStatus }) => studyStatus === 2),

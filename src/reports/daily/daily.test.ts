@@ -28,7 +28,7 @@ test.each([
 
 test('the month adds up by day, ends with the day of the report and fits its axis', () => {
   const chat = [
-    '{"chart":[{"dayIndex":2,"sumOrderPaymoney":99.9}]}',
+    '{"chart":[null,{"dayIndex":2,"sumOrderPaymoney":99.9}]}',
     '{"chart":[{"dayIndex":2,"sumOrderPaymoney":"60"}]}',
   ]
   const days = { dateStr: '2024-02-03', beginDateStr: '2024-02-01', endDateStr: '2024-02-29' }

@@ -9,7 +9,7 @@ export type Totals = Record<string, number>
 
 /** Texts that cannot be read tell nothing. */
 function parseAll<T>(texts: readonly string[]): Partial<T>[] {
-  return texts.flatMap((text) => parseList<Partial<T> | null>(`[${text}]`).map((one) => one ?? {}))
+  return texts.flatMap((text) => parseList<Partial<T>>(`[${text}]`))
 }
 
 const rate = '学员出勤率'
@@ -66,7 +66,7 @@ export function monthOf({ chat, dateStr, beginDateStr, endDateStr }: Report): Ch
     name,
     data: addUp(
       known - 1,
-      campuses.flatMap((payments) => payments[part] ?? []),
+      campuses.flatMap((payments) => payments[part]?.filter(Boolean) ?? []),
       ({ dayIndex }) => Number(dayIndex) - 1,
       ({ sumOrderPaymoney }) => Math.trunc(Number(sumOrderPaymoney) || 0),
     ),
