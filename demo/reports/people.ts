@@ -71,9 +71,11 @@ function behind(kind: string, call: Pick<Call, 'school' | 'user'> & { fields: As
 
   const visits = figures.visits[kind]?.(sight)
   if (visits) {
-    const rows = visits.flatMap(({ lesson, student }) =>
-      rowOf(student).map((row) => ({ ...row, start_time: lesson.startTime })),
-    )
+    const rows = visits
+      .flatMap(({ lesson, student }) =>
+        rowOf(student).map((row) => ({ ...row, start_time: lesson.startTime })),
+      )
+      .sort((a, b) => b.start_time.localeCompare(a.start_time))
     return { rows, total: rows.length }
   }
   const isCounted = figures.hours[kind]
@@ -96,6 +98,10 @@ function behind(kind: string, call: Pick<Call, 'school' | 'user'> & { fields: As
   if (!who) throw new Refused(`没有“${kind}”的名单`)
   const more = moreOf(sight, kind)
   const rows = who(sight).flatMap((one) => rowOf(one).map((row) => ({ ...row, ...more(one) })))
+  if (kind === '出勤学员') {
+    const direction = fields.cqSort === '2' ? 1 : -1
+    rows.sort((a, b) => direction * (Number(a.countAttendance) - Number(b.countAttendance)))
+  }
   return { rows, total: rows.length }
 }
 
