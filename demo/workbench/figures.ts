@@ -17,7 +17,8 @@ import { hoursTaken } from '../teaching/lessons'
 import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
 import { date, now } from '../time'
 
-export const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 1000) / 10 : 0)
+export const percent = (part: number, whole: number) =>
+  whole ? Math.round((part / whole) * 10_000) / 100 : 0
 
 /** One student in one lesson. */
 export interface Visit {

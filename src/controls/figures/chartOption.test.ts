@@ -31,3 +31,14 @@ test('a touch tip shows names as text, never as markup', () => {
   expect(shown.textContent).toBe('<img src=x onerror=alert(1)>：3人')
   expect(shown.children).toHaveLength(0)
 })
+
+test('a touch tells of every line at its place', () => {
+  const lines = ['新报', '续费'].map((name, place) => ({ name, data: [place + 1] }))
+  const tip = ({ series, value }: { series?: string; value: number }) => `${series}:${value}元`
+  const { tooltip } = optionOf({ ...chart, kind: 'line', series: lines, tip }) as {
+    tooltip: { trigger: string; formatter: (touched: object[]) => HTMLElement }
+  }
+  expect(tooltip.trigger).toBe('axis')
+  const touched = [0, 1].map((seriesIndex) => ({ dataIndex: 0, seriesIndex }))
+  expect(tooltip.formatter(touched).textContent).toBe('新报:1元\n续费:2元')
+})

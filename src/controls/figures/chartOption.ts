@@ -97,12 +97,18 @@ export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
     animation: kind !== 'line',
     animationDuration: 300,
     tooltip: {
-      trigger: isFlat(chart) && !tip ? 'axis' : 'item',
+      // A finger need not hit a point, and where lines meet it is told of each.
+      trigger: isFlat(chart) ? 'axis' : 'item',
       confine: true,
       valueFormatter,
       ...(tip && {
-        formatter: ({ dataIndex, seriesIndex }: Touched) =>
-          asText(tip(pointAt(chart, dataIndex, seriesIndex))),
+        formatter: (touched: Touched | Touched[]) =>
+          asText(
+            [touched]
+              .flat()
+              .map(({ dataIndex, seriesIndex }) => tip(pointAt(chart, dataIndex, seriesIndex)))
+              .join('\n'),
+          ),
       }),
     },
   }
@@ -125,7 +131,14 @@ export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
     return {
       ...common,
       legend: { show: series.length > 1, top: 0 },
-      grid: { left: 8, right: 16, top: series.length > 1 ? 36 : 20, bottom: 8, containLabel: true },
+      grid: {
+        ...{ left: 8, right: 16, containLabel: true },
+        ...{ top: series.length > 1 ? 36 : 20, bottom: isLong ? 24 : 8 },
+      },
+      title: {
+        ...{ show: isLong, text: '左右滑动查看全部', right: 16, bottom: 0, padding: 0 },
+        textStyle: { fontSize: 11, fontWeight: 'normal', color: '#8f959e' },
+      },
       xAxis: {
         type: 'category',
         data: [...categories],

@@ -46,6 +46,11 @@ export async function loadBuyers(question: Question): Promise<Block[]> {
           },
         ]
       : []),
-    { title: '成交客单价分析', right: 'fx成交客单价分析', draw: () => drawMonths('成交客单价分析', prices) },
+    {
+      title: '成交客单价分析',
+      note: '单位：元',
+      right: 'fx成交客单价分析',
+      draw: () => drawMonths('成交客单价分析', prices),
+    },
   ]
 }

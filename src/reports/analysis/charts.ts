@@ -41,6 +41,7 @@ const looks = {
     kind: 'column',
     unit: '人',
     names: ({ series, category }) => `${series}职业是${category}`,
+    dense: true,
   },
   物品销量分析: { kind: 'column', unit: '人' },
   流失学员: { kind: 'column', unit: '人' },

@@ -45,6 +45,7 @@ export function trendOf<R extends TrendRow>(
   answer: Trend,
   lines: readonly TrendLine<R>[],
   valueOf: (row: R) => number,
+  unit = '元',
 ): Chart {
   const { categories, last, placeOf } = scaleOf(answer)
   const series = lines.map(({ name, rows }) => ({ name, data: addUp(last, rows, placeOf, valueOf) }))
@@ -54,6 +55,7 @@ export function trendOf<R extends TrendRow>(
     categories,
     series,
     colors: lines.map(({ color }) => color),
+    unit,
     axis: { max: axisTop(values) },
     dense: true,
   }
