@@ -1,6 +1,6 @@
 /** What a reviewer reads of an order besides what was bought. */
 import type { Facts, WholeContent } from '@/orders/data'
-import { $parseNumber, accAdd, accMul } from '@/shell/numbers'
+import { $parseNumber, accAdd, accMul, accSub } from '@/shell/numbers'
 import { isDrop } from '../record/operations'
 import type { OrderInReview } from './operations'
 
@@ -28,12 +28,14 @@ export function settlementFacts(order: OrderInReview, content: WholeContent): Fa
     ['VIP卡折扣扣减：', content.card_freeprice],
     ['VIP卡积分抵扣：', content.payintegral],
   ]
+  // The text of a classic order counts card, points and deposits in its own way: the order's record tells what is due.
+  const paidByCard = order.vip_member_id ? accAdd(content.card_freeprice, content.payintegral) : 0
   return [
     ['总价：', content.totalprice],
     ...(order.vip_member_id ? card : []),
-    ['直减：', content.freeprice],
+    ['直减：', accSub(order.freeprice, paidByCard)],
+    ['实际金额：', order.truetotalprice],
     ['定金冲减：', content.dingJin || ''],
-    ['实际金额：', content.truetotalprice],
     ['收款账户：', payTypeHint],
     ['实际支付：', order.paymoney],
     ['备注：', remark],

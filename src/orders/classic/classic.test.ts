@@ -116,6 +116,9 @@ test('an order that is paid by code is saved once, and can be paid again until i
   await app.sees('重新支付')
   expect(app.shows('确认提交')).toBe(false)
   await app.tap('重新支付')
+  const { orders, qrPayments } = app.school.records
+  await expect.poll(() => qrPayments.length).toBe(2)
+  orders[0]!.payRecords[0]!.paystatus = 1
   await app.tap('已支付')
   await app.tap('支付完成')
   await expect.poll(app.at).toBe('/pages/enrollOrder/enrollOrder')

@@ -127,6 +127,8 @@ export function useClassicForm() {
     if (!found) return
     const { bean, org, introducer, customerTags } = found
     if (org.id) await moveTo({ orgId: org.id, orgName: org.orgName })
+    // Of the former student's campus nothing is known to hold for this one.
+    else if (student.hasCampus) campus.value = nowhere
     const entries = entriesOf(found)
     info.value = { ...entries, followers: entries.followers.length ? entries.followers : [self] }
     fill(student, {
@@ -147,7 +149,11 @@ export function useClassicForm() {
   async function loadDeposits() {
     const { id: studentId } = student
     const found = studentId ? (await findDeposits({ studentId, orderId }, { loading: true })).list : []
-    if (studentId === student.id) deposits.value = found
+    if (studentId !== student.id) return
+    deposits.value = found
+    // What was chosen may have been used up meanwhile.
+    const chosen = order.value.deposits.map(({ id }) => id)
+    change({ deposits: found.filter(({ id }) => chosen.includes(id)) })
   }
 
   /** The goods of the campus, which the order's prices are held against. */
@@ -173,7 +179,8 @@ export function useClassicForm() {
   async function withLimits(line: ClassicLine): Promise<ClassicLine> {
     const found = await offersOf(line.course.id).catch(ignoreFailure)
     const offer = found?.offers.find(({ id }) => id === line.offer?.id)
-    return offer ? { ...line, offer: { ...offer, price: line.offer!.price } } : line
+    // The price agreed for single lessons stands in the line; the offer keeps the list price, which its limits are of.
+    return offer ? { ...line, offer: { ...offer, ...(offer.id && { price: line.offer!.price }) } } : line
   }
 
   async function recall(found: StoredOrder) {

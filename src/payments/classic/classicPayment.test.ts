@@ -11,6 +11,9 @@ test('a payment that failed is not called paid, and another code can be had', as
   for (const { payRecords } of app.school.records.orders)
     for (const record of payRecords) if (!record.paystatus) record.paystatus = -1
   await app.sees('支付单已关闭')
+  await app.tap('已支付')
+  await app.sees(/^暂未收到这笔付款/)
+  await app.tap('确定')
   expect(told).toEqual([])
   await app.tap('重新加载')
   await expect.poll(() => app.sent(link).length).toBe(2)

@@ -1,8 +1,10 @@
 /** The QR payment of the classic enrolment forms, which hear of it by `setPayStatus`. */
 import { onUnload, usePage } from '@/platform/page'
 import { topPage } from '@/platform/pageStack'
-import { showToast } from '@/platform/prompts'
+import { showModal, showToast } from '@/platform/prompts'
+import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
+import { ignoreFailure } from '@/shell/operation'
 import { drawClassicCode, findPayLink, paid, useQrPayment } from '../record/qrPayment'
 import './offers'
 
@@ -19,19 +21,24 @@ export function useClassicPayment({ size, orderType, leave }: ClassicPayment) {
   const { orderId = '', amount = '', goodsName = '', orgId = '', opType = '' } = query
 
   let isPaid = false
-  function report() {
+  // However the user leaves: else the form would ask for the money again.
+  onUnload(() => {
+    if (!isPaid) return
     changedData({ order: orderId, customer: true, coursePackage: true })
     $beforePage()?.setPayStatus?.(true)
-  }
+  })
 
   async function finish() {
     payment.stop()
-    isPaid = false
-    report()
     await leave()
   }
-  // Also when the user leaves by another way than "paid": else the form would ask for the money again.
-  onUnload(() => isPaid && report())
+
+  /** The user says that it is paid; what holds is what the service says. */
+  const confirm = oneAtATime(async () => {
+    isPaid ||= (await payment.isPaid().catch(ignoreFailure)) ?? false
+    if (isPaid) return finish()
+    await showModal({ content: '暂未收到这笔付款，请稍后再试。也可以先返回，之后再收款。' })
+  })
 
   const payment = useQrPayment({
     link: () => findPayLink({ orderId, amount, orderType, opType, goodsName, orgId }, { session: 'whole' }),
@@ -48,5 +55,5 @@ export function useClassicPayment({ size, orderType, leave }: ClassicPayment) {
   })
   void payment.code.reload()
 
-  return { payment, finish, query }
+  return { payment, confirm, finish, query }
 }

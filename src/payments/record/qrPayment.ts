@@ -98,14 +98,16 @@ export function useQrPayment({
       void ended({ code: 0, status: paid, msg: '' })
       return ''
     }
-    const { picture } = await draw(answer.content).catch(orSay('生成失败!'))
     payId = answer.payId
+    const { picture } = await draw(answer.content).catch(orSay('生成失败!'))
     if (!stopped) void poll.start().then((state) => state && ended(state))
     return picture
   })
 
   return {
     code,
+    /** What the service says now, whoever says that he has paid. */
+    isPaid: async () => payId > 0 && (await findPayState({ payId }, { loading: true })).status === paid,
     /** For good. */
     stop() {
       stopped = true
