@@ -134,6 +134,8 @@ export function storeBaseInfo(school: School, fields: Call<BaseInfo>['fields'], 
     followers: ids(followUserId),
   })
   if (mainFollowUserId !== undefined) customer.mainOwners = ids(mainFollowUserId)
+  // Who is responsible for a customer follows him anyway.
+  customer.followers = customer.followers.filter((id) => !customer.mainOwners.includes(id))
   if (newTags !== undefined) storeLabels(customer, newTags)
   if (fields.telSource) customer.customerSource = fields.telSource
   if (fields.intentionality !== undefined) customer.intentionality = fields.intentionality

@@ -125,12 +125,13 @@ export function useClassicForm() {
   async function loadStudent(id: number) {
     const found = await latestStudent(findCustomer({ id }, { loading: true }))
     if (!found) return
-    const { bean, org, introducer, customerTags } = found
+    const { bean, org, introducer, customerTags, followUser } = found
     if (org.id) await moveTo({ orgId: org.id, orgName: org.orgName })
     // Of the former student's campus nothing is known to hold for this one.
     else if (student.hasCampus) campus.value = nowhere
     const entries = entriesOf(found)
-    info.value = { ...entries, followers: entries.followers.length ? entries.followers : [self] }
+    const keeper = followUser.userId ? followUser : self
+    info.value = { ...entries, followers: entries.followers.length ? entries.followers : [keeper] }
     fill(student, {
       id,
       hasAccount: Boolean(bean.sid),
