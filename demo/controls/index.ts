@@ -17,7 +17,7 @@ export function staffOf({ staff, rows }: School, orgIds: string, name: string) {
 }
 
 /** The principal reviews everything, others what their role says; without an authority anybody may. */
-const mayReview = ({ roles }: School, roleIds: number[], resourceName = '') =>
+export const mayReview = ({ roles }: School, roleIds: number[], resourceName = '') =>
   roles.some(
     ({ roleId, authors }) =>
       roleIds.includes(roleId) && (roleId === 1 || !resourceName || authors.includes(resourceName)),

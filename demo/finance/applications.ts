@@ -137,6 +137,13 @@ function peopleFor(school: School, application: Application | undefined, detail:
   }
 }
 
+/** Where a form without a template names nobody, the school's setting does: who decided before, else a principal. */
+function setApprovers(school: School, again?: Application): number[] {
+  const before = again && approvalFor(school, again)?.approvers
+  const principal = school.staff.find(({ roleIds }) => roleIds.includes(1))!
+  return (before ?? [principal]).map(({ userId }) => userId)
+}
+
 export default [
   reply(apply.findOwnApplications, ({ school, fields, user }) => {
     const rows = school.applications
@@ -193,7 +200,8 @@ export default [
     const wrong = wrongWith(content)
     if (wrong) throw new Refused(wrong)
     const groups = read(fields.approveGroups ?? '[]')
-    const approverIds = read(fields.approveRows)
+    const named = read(fields.approveRows)
+    const approverIds = named.length || content.tmpId ? named : setApprovers(school, again)
     const filed = { content, approverIds, groups, ccIds: read(fields.ccRows) }
     const application = fileApplication(school, user, filed, again)
     const kept = [...application.files, ...uploaded(school)]

@@ -1,12 +1,14 @@
 /** What is entered by hand: income, expenses, and orders whose money is taken back. */
 import * as legacy from '../../src/finance/legacy/entries'
 import { orderTypes } from '../../src/orders/data'
+import { mayReview } from '../controls'
 import { describeOrder, moneyOf, orderNumber, orderOf, addPayment, ways } from '../orders/orders'
 import { wasGivenUp } from '../orders/packages'
 import type { Order } from '../orders/records'
 import { accountName, accounts } from '../payments/accounts'
 import { nextId, pageOf, read, Refused, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
+import type { Staff } from '../shell/records'
 import { date, now, time } from '../time'
 import type { ManualEntry } from './records'
 
@@ -44,10 +46,17 @@ function describe(school: School, entry: ManualEntry) {
 }
 
 /** Whoever is named decides, one after the other; where nobody is, any reviewer does. */
-function decide(school: School, entry: ManualEntry, userId: number, state: 1 | -1, remark: string): void {
+function decide(
+  school: School,
+  entry: ManualEntry,
+  { userId, roleIds }: Staff,
+  state: 1 | -1,
+  remark: string,
+): void {
   if (entry.status !== 0) throw new Refused('该记录已审核，请刷新')
   const step = entry.steps.find(({ approveStatus }) => !approveStatus)
   if (step && step.approveUserId !== userId) throw new Refused(`请等待${step.approveUserName}审批`)
+  if (!entry.steps.length && !mayReview(school, roleIds, '内务审批权限')) throw new Refused('您没有审核权限')
   if (step) Object.assign(step, { approveStatus: state === 1 ? 2 : 3, approveRemark: remark })
   if (state === 1 && entry.steps.some(({ approveStatus }) => !approveStatus)) return
   if (state === 1 && entry.kind === 7) {
@@ -101,7 +110,7 @@ export default [
   }),
   reply(legacy.reviewEntry, ({ school, fields, user }) => {
     const state = fields.state === '1' ? 1 : -1
-    decide(school, entryOf(school, fields.id), user.userId, state, fields.stateText)
+    decide(school, entryOf(school, fields.id), user, state, fields.stateText)
     return {}
   }),
   reply(legacy.findEntryCampuses, ({ school, fields, user }) => ({
