@@ -78,7 +78,7 @@ export function send(
 }
 
 /** A request stands as its lines do. */
-function stateOf({ lines }: GoodsRequest): GoodsRequest['state'] {
+export function stateOf({ lines }: GoodsRequest): GoodsRequest['state'] {
   const all = (state: number) => lines.every((line) => line.state === state)
   if (all(1)) return 1
   if (all(-1)) return -1

@@ -7,7 +7,7 @@ import { staffName } from '../../shell/people'
 import type { Staff } from '../../shell/records'
 import { documentNumber, leftOf, warehouseOf } from '../lines'
 import type { GoodsRequest, StockLine } from '../records'
-import { countedIn } from '../stock'
+import { countedIn, shortagesAt } from '../stock'
 
 /** Bills have a kind more: what was sold and came back. */
 export type BillKind = StockLine['kind'] | 'back'
@@ -95,9 +95,11 @@ const peopleOf = (school: School, creatorId: number, reviewerId?: number) => ({
   verifyname: staffName(school, reviewerId),
 })
 
-/** What was sold although there was too little of it. */
-const isShort = (school: School, { kind, state, goodsId, warehouseId }: StockLine) =>
-  kind === 5 && state === 1 && leftOf(school, warehouseId, goodsId) < 0
+/** What was sold, and its buyer waits for. */
+const isShort = (school: School, { id, kind, goodsId, warehouseId }: StockLine) =>
+  kind === 5 &&
+  leftOf(school, warehouseId, goodsId) < 0 &&
+  shortagesAt(school, [warehouseOf(school, warehouseId).orgId!]).some(({ sale }) => sale.id === id)
 
 /** A document as a row of a list; `describeBill` tells its type otherwise. */
 export function describeRow(school: School, lines: readonly StockLine[]) {
@@ -164,14 +166,22 @@ export function describeListedLine(school: School, line: StockLine) {
   }
 }
 
+/** What a request is about: goods that are to be sent, or else those that were. */
+function goodsAsked({ lines }: GoodsRequest) {
+  const [waiting, sent] = [2, 1].map((state) => lines.filter((line) => line.state === state))
+  return [waiting!, sent!, lines].find(({ length }) => length) ?? []
+}
+
 /** How each side stands to a request. */
-function requestStates({ state, isDeclined }: GoodsRequest) {
-  const need = { 0: 0, 2: 1, 1: 2, [-2]: 2, [-1]: isDeclined ? -2 : -1 }[state]
+function requestStates({ state, isDeclined, lines }: GoodsRequest) {
+  const isWaiting = lines.some((line) => line.state === 2)
+  const need = isWaiting ? 1 : { 0: 0, 2: 1, 1: 2, [-2]: 2, [-1]: isDeclined ? -2 : -1 }[state]
   return { verify_need_status: need, verify_status: need === 2 ? 1 : need < 0 ? -1 : 0 }
 }
 
 export function describeRequest(school: School, request: GoodsRequest) {
-  const { id, warehouseId, supplierId, creatorId, reviewerId, lines, remark } = request
+  const { id, warehouseId, supplierId, creatorId, reviewerId, remark } = request
+  const lines = goodsAsked(request)
   const worth = (price: 'price' | 'costPrice') =>
     sumOf(lines.map(({ goodsId, count }) => count * goodsOf(school, goodsId)[price]))
   return {
@@ -183,11 +193,12 @@ export function describeRequest(school: School, request: GoodsRequest) {
   }
 }
 
-export const describeRequestLines = (school: School, { supplierId, lines }: GoodsRequest) =>
-  lines.map(({ id, goodsId, count }) => {
+export const describeRequestLines = (school: School, request: GoodsRequest) =>
+  goodsAsked(request).map(({ id, goodsId, count }) => {
     const { name, format, costPrice, price } = goodsOf(school, goodsId)
     return {
       ...{ id, product_id: goodsId, product_name: name, shopFormat: format, amount: -count },
-      ...{ cost_price: costPrice, sale_price: price, record_amount: leftOf(school, supplierId, goodsId) },
+      ...{ cost_price: costPrice, sale_price: price },
+      record_amount: leftOf(school, request.supplierId, goodsId),
     }
   })

@@ -4,7 +4,7 @@ import { nextId, read, Refused, reply, type Call, type School } from '../../scho
 import { now } from '../../time'
 import { leftOf, verify, withdraw } from '../lines'
 import type { StockLine } from '../records'
-import { send, shortOf } from '../requests'
+import { send, shortOf, stateOf } from '../requests'
 import { addStockLine, knownGoods, nextDocument } from '../stock'
 import { billIdOf, billOf, billStateOf, kinds, mayUse, requestOf } from './bills'
 
@@ -130,15 +130,15 @@ export default [
   }),
   reply(bills.reviewNeedToSend, ({ school, fields, user }) => {
     const request = requestOf(school, fields.mainId)
-    if (request?.state !== 2) throw new Refused('单据已审核，请刷新后再试', -1)
-    const open = request.lines.filter(({ state }) => state === 2)
+    const open = request?.lines.filter(({ state }) => state === 2)
+    if (!request || !open?.length) throw new Refused('单据已审核，请刷新后再试', -1)
     const state = passed(fields.isPass)
     if (state === 1 && fields.ignore !== '1' && shortOf(school, request, open))
       throw new Refused('商品库存不足', bills.tooLittle)
     if (state === 1) send(school, request, open, user.userId)
     for (const line of open) line.state = state
-    request.state = state
-    request.isDeclined = state === -1
+    request.state = stateOf(request)
+    request.isDeclined = request.state === -1
     return {}
   }),
   reply(bills.deleteBillOut, ({ school, fields }) => {

@@ -191,7 +191,7 @@ test('a sale whose bill is made void comes back once, also when its order is mad
 test('a long bill is loaded whole before it can be saved', async () => {
   const app = await openApp('/pages/warehousing/warehousing?mainId=72051&opcode=2&disabled=false')
   const line = app.school.records.stockLines.find(({ documentId }) => documentId === 72051)!
-  const more = Array.from({ length: 40 }, (_, place) => ({
+  const more = Array.from({ length: 200 }, (_, place) => ({
     ...line,
     id: 79000 + place,
     goodsId: 700 + place,
@@ -203,7 +203,7 @@ test('a long bill is loaded whole before it can be saved', async () => {
   await pick(app, '供应商:', '星图教具')
   await app.tap('提交审核')
   await app.sees('保存成功!')
-  expect(savedBill(app, 'addStockin').goodsList).toHaveLength(42)
+  expect(savedBill(app, 'addStockin').goodsList).toHaveLength(202)
 })
 
 test('lists tell their bills by tab and period, and offer what may be done', async () => {
