@@ -57,6 +57,7 @@ test('a competition is saved with its students, whose results can then be record
   })
   await app.tap('确定')
   await app.tap('历史记录')
+  await expect.poll(() => document.body.textContent).toMatch('比赛获奖1/1')
   await app.tap('春季赛')
   await app.tap('第三名')
   await app.sees('成绩详情')

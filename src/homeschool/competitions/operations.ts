@@ -1,5 +1,11 @@
 import { operation } from '@/shell/operation'
 
+declare module '@/shell/changedData' {
+  interface Changes {
+    competition?: string | number | true
+  }
+}
+
 export const findCompetitions = operation<{ page: 1; pagesize: 0; search_time_index: number }>()({
   path: 'uniapp/competition/findComData',
   session: 'whole',

@@ -60,8 +60,8 @@ export function usePlan() {
     if (!(await showModal({ title: '提示', content, showCancel: true }))) return
     let said = ''
     const make = async () => {
-      said = (await makeLessons({ batch_number, commandId: plan.commandId, commandData: data })).msg
-      changedData({ lesson: true, class: plan.class_id || undefined })
+      const sent = makeLessons({ batch_number, commandId: plan.commandId, commandData: data })
+      said = (await sent.finally(() => changedData({ lesson: true, class: plan.class_id || undefined }))).msg
     }
     if (await attempt(make, { mask: '排课中...', tell: tellLesson })) {
       await showModal({ content: said })
