@@ -5,10 +5,16 @@ const minuteOf = (clock: string) => {
   return hours * 60 + minutes
 }
 
+/** The start and the end of "10:00 - 11:30", which some write without spaces. */
+export const endsOf = (range: string): [start: string, end: string] => {
+  const [start = '', end = ''] = range.split('-')
+  return [start.trim(), end.trim()]
+}
+
 /** From "10:00" to "11:30": 90. Below 0 when the end comes first; a lesson may end at midnight, "00:00". */
 export function minutesBetween(start: string, end: string): number {
   const [from, to] = [minuteOf(start), minuteOf(end)]
-  return (from && !to ? 24 * 60 : to) - from
+  return (from && end && !to ? 24 * 60 : to) - from
 }
 
 /** Minutes as lesson hours, written with two decimals. A course that doesn't say how long one is counts 60 minutes. */
