@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { openSchool } from '../index'
+import { addPayment, addPrepayment, describeOrder, usePrepayments, voidOrder } from '../orders/orders'
 import { freeHours } from '../orders/packages'
 import { waiting } from '../teaching/lessons'
 import { takeHours } from '../teaching/rollcall'
@@ -55,4 +56,21 @@ test('a lesson for one student alone counts like those of a class, and all lesso
   expect(after.实际出勤人次! - before.实际出勤人次!).toBe(1)
   expect(after.总核销课时! - before.总核销课时!).toBeCloseTo(all)
   expect(after.消耗学费! - before.消耗学费!).toBeCloseTo(bought.price)
+})
+
+test('what is paid in advance counts once as sold, and nobody owes for an order that was made void', () => {
+  const { records } = openSchool()
+  const tell = () => figuresAt(records, '11,12,13', year, ['销售业绩']).销售业绩!
+  const order = records.orders.find((one) => describeOrder(records, one).arrearsMoney > 100)!
+  const before = tell()
+  const about = { studentId: order.content.studentid, amount: 1000, reviewerId: 21, remark: '' }
+  const deposit = addPrepayment(records, about, records.staff[0]!)
+  addPayment(records, deposit, { paymoney: 1000 })
+  expect(tell()).toBe(before + 1000)
+  const used = { id: deposit.id, order_num: '', createtime: '', money: 100, usedMoney: 100 }
+  usePrepayments(records, order, [{ ...used, djSurplusMoney: 1000 }])
+  expect(tell()).toBe(before + 1000)
+  order.isOwed = true
+  voidOrder(records, order, '')
+  expect(describeOrder(records, order).arrearsMoney).toBe(0)
 })
