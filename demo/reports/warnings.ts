@@ -1,6 +1,7 @@
 /** Students whom somebody should talk to: those whose courses run out, and those with whom nobody has talked. */
 import * as warnings from '../../src/reports/warnings/operations'
 import { rowsFor } from '../customers/lists'
+import type { Customer } from '../customers/records'
 import { daysLeft, isLeft } from '../orders/packages'
 import { pageOf, reply, type Call } from '../school'
 import { hoursLeft, notFollowedFor, type Sight } from '../workbench/figures'
@@ -26,25 +27,33 @@ function runningOut(sight: Sight, fields: Asked) {
   }
   // Nobody owes lessons, which `showArrearKs` would add: the roll refuses whoever has none left.
   const left = hoursLeft(sight)
-  return sight.studying.filter(({ id }) => {
-    const hours = left.get(id)
-    return hours !== undefined && fits(hours, fields.minKs, fields.maxKs)
-  })
+  return sight.studying
+    .filter(({ id }) => left.has(id) && fits(left.get(id)!, fields.minKs, fields.maxKs))
+    .sort((a, b) => left.get(a.id)! - left.get(b.id)!)
 }
 
+const lastTalk = ({ followTime, createTime }: Customer) => followTime || createTime
+const byLastTalk = (a: Customer, b: Customer) => lastTalk(a).localeCompare(lastTalk(b))
+
+/** Whoever needs a talk most comes first. */
 function warned({ school, user, fields }: Pick<Call, 'school' | 'user'> & { fields: Asked }) {
   const { userType = '', coachmanId, followName, scCourseName } = fields
   const type = userType || (coachmanId ? 'follow' : '')
   const sight = sightFor({ school, user, fields: { ...fields, type, coachmanId: '' } })
   const students =
     fields.pagedata === '未跟进预警'
-      ? notFollowedFor(Number(fields.notFollowDays))(sight)
+      ? notFollowedFor(Number(fields.notFollowDays))(sight).sort(byLastTalk)
       : runningOut(sight, fields)
+  const left = hoursLeft(sight)
   const rows = new Map(rowsFor(school, { courseName: scCourseName! }).map((row) => [row.id, row]))
   return students
     .flatMap(({ id }) => rows.get(id) ?? [])
     .filter(({ follows }) => !followName || follows.some(({ n }) => n === followName))
-    .map((row) => ({ ...row, scClasscount: row.sumClasscount, scArrearscount: '0' }))
+    .map((row) => ({
+      ...row,
+      scClasscount: String(left.get(row.id) ?? row.sumClasscount),
+      scArrearscount: '0',
+    }))
 }
 
 export default [

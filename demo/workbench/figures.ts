@@ -13,7 +13,7 @@ import { isHeld, isLeft, packageFor, worthOf } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'
 import { heldIn, payFor, type PaidFor } from '../pay/lessonPay'
 import { sumOf, type School } from '../school'
-import { hoursTaken } from '../teaching/lessons'
+import { courseIn, hoursTaken } from '../teaching/lessons'
 import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
 import { date, now } from '../time'
 
@@ -183,14 +183,25 @@ const paying =
   (rule: string, inSpan = true) =>
   (sight: Sight) =>
     sight.people(sight.payers(rule, inSpan).map(({ student_id }) => student_id))
-/** The hours that each student has left to be counted. Whoever has used them up and holds an unlimited package needs none. */
-export function hoursLeft({ packages }: Sight): Map<number, number> {
-  const left = new Map<number, number>()
-  for (const one of packages)
-    if (!one.unlimited) left.set(one.studentId, accAdd(left.get(one.studentId) ?? 0, one.left))
-  for (const { unlimited, studentId } of packages)
-    if (unlimited && !left.get(studentId)) left.delete(studentId)
-  return left
+/**
+ * The hours that each student has left of the course that ends first. A course is over when he has used it up and does not
+ * come any more; unlimited packages have no hours to count.
+ */
+export function hoursLeft({ packages, school }: Sight): Map<number, number> {
+  const attended = new Set(
+    school.classes.flatMap((room) => room.studentIds.map((id) => `${id}/${courseIn(room, id)}`)),
+  )
+  const keyOf = ({ studentId, courseId }: CoursePackage) => `${studentId}/${courseId}`
+  const endless = new Set(packages.filter(({ unlimited }) => unlimited).map(keyOf))
+  const left = new Map<string, number>()
+  for (const one of packages) left.set(keyOf(one), accAdd(left.get(keyOf(one)), one.left))
+  const least = new Map<number, number>()
+  for (const [key, hours] of left) {
+    if (endless.has(key) || !(hours || attended.has(key))) continue
+    const id = parseInt(key)
+    least.set(id, Math.min(hours, least.get(id) ?? hours))
+  }
+  return least
 }
 /** Students with whom nobody has talked for more than so many days. */
 export const notFollowedFor =
