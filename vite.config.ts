@@ -90,7 +90,7 @@ export default defineConfig({
           expect: { poll: { timeout: 15_000 } },
           // The first test of a file also compiles its pages.
           testTimeout: 60_000,
-          setupFiles: ['tests/setup.ts'],
+          setupFiles: ['tests/clock.ts', 'tests/setup.ts'],
           server: { deps: { inline: ['vant'] } },
         },
       },
@@ -104,6 +104,7 @@ export default defineConfig({
           testTimeout: 300_000,
           // A crowded machine may starve a browser for a while.
           retry: 1,
+          setupFiles: ['tests/clock.ts'],
           globalSetup: ['tests/serveBuild.ts'],
         },
       })),

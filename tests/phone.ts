@@ -13,6 +13,7 @@ import { parseBody } from '../demo/devServer'
 import { sessionOf } from '../demo/shell'
 import { findBrowser } from '../scripts/browser.mjs'
 import { standInForAndroid, type AndroidSettings } from './androidBridge'
+import { sameClock } from './clock'
 
 let browser: Promise<Browser> | undefined
 /** Its microphone gives a beep every second. */
@@ -35,6 +36,7 @@ export async function newPhone(): Promise<BrowserContext> {
     permissions: ['microphone'],
   })
   context.setDefaultTimeout(30_000)
+  await context.addInitScript(...sameClock)
   onTestFinished(() => context.close())
   return context
 }
