@@ -240,3 +240,9 @@ test('money that was agreed to is spent: it stands in the totals and in the ledg
   await app.tap('查看审批')
   await app.sees('审批详情')
 })
+
+test('an application without its record offers nothing to do', async () => {
+  const app = await openApp('/pages/cwmenuSq/cwmenuDetail?id=50007', { answers: { 'uniapp/apply/open': {} } })
+  await app.sees('重新加载')
+  expect(app.shows('撤回')).toBe(false)
+})

@@ -1,5 +1,5 @@
 import { approverEntry, attachment, type ApprovalFields } from '@/approvals/data'
-import { maybe, operation, type OperationSettings } from '@/shell/operation'
+import { maybe, operation, variant, type OperationSettings } from '@/shell/operation'
 
 /** What is applied for, in the codes of the ledger where it is a voucher. */
 export interface ApplicationKind {
@@ -103,12 +103,14 @@ export const findTemplates = operation<{
 }>()({ path: 'uniapp/form/applyTmpPage', answer: { page: { data: [template], count: 0 } } })
 
 /** An application, or what a new one begins with. */
-export const openApplication = operation<{
+interface Opened {
   id: string
   tmpId?: string
   formType?: 1 | 2
   formTypeName?: string
-}>()({
+}
+
+export const openApplication = operation<Opened>()({
   path: 'uniapp/apply/open',
   answer: {
     applyCost: applicationRecord,
@@ -121,6 +123,11 @@ export const openApplication = operation<{
     approveRows: [approverEntry],
     ccRows: [{ userId: 0, trueName: '', avatarUrl: '' }],
   },
+})
+/** One that was sent before. */
+export const openSent = variant<Opened>()(openApplication, {
+  needs: 'applyCost',
+  answer: { applyCost: applicationRecord },
 })
 export type OpenedApplication = Awaited<ReturnType<typeof openApplication>>
 
