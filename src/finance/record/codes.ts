@@ -48,11 +48,11 @@ export const itemTypes: Names = {
 }
 
 export const reviewStates: Partial<Record<number, State>> = {
-  0: { text: '待确认', color: '#999' },
-  1: { text: '已确认', color: 'rgb(62, 204, 113)' },
-  [-1]: { text: '已作废', color: '#909090' },
+  0: { text: '待确认', color: 'var(--text-3)' },
+  1: { text: '已确认', color: 'var(--good)' },
+  [-1]: { text: '已作废', color: 'var(--text-3)' },
 }
-export const unknownReview: State = { text: '未知状态', color: '#909090' }
+export const unknownReview: State = { text: '未知状态', color: 'var(--text-3)' }
 
 /** What a staff member may apply for money for. */
 export const applyTypes: Names = { 1: '报销', 2: '费用申请', 3: '工资发放' }
@@ -62,11 +62,11 @@ export const subjectTypes: Names = { 1: '收入', 2: '支出', 5: '应收', 6: '
 
 const approveStates: Partial<Record<number, State>> = {
   1: { text: '审批中', color: 'rgb(13, 159, 227)' },
-  2: { text: '已同意', color: 'rgb(62, 204, 113)' },
+  2: { text: '已同意', color: 'var(--good)' },
   3: { text: '已拒绝', color: 'rgb(242, 3, 3)' },
   4: { text: '已转交', color: 'rgb(13, 159, 227)' },
 }
-const recalled: State = { text: '已撤回', color: '#999' }
+const recalled: State = { text: '已撤回', color: 'var(--text-3)' }
 
 /** How an application stands, or the part of one approver in it. */
 export const stateOf = (approveStatus: number, applyStatus: number) =>
