@@ -19,7 +19,7 @@ export default {
     '/pages/financeDet/financeDet': 'finance_type=1&id=30001',
     '/pages/financeGetAdd/financeGetAdd': 'flag=0&finance_type=1',
     '/pages/cwmenuTotal/cwmenuTotalPt': 'sourceType=礼包&pagedata=礼包&tabnum=2',
-    '/pages/cwmenuTotal/cwmenuTotalPt/list': 'sourceType=礼包&tabnum=2&shopid=3101',
+    '/pages/cwmenuTotal/cwmenuTotalPt/list': 'pagedata=暑期体验礼包&sourceType=礼包&tabnum=2&shopid=3101',
     '/pages/cwmenuTotal/cwmenuTotalPt/detail': 'sourceType=礼包&id=15031',
     '/pages/cwmenuPz/cwmenuPz': 'pagedata=续费&type=1&tabnum=2',
     '/pages/cwmenuTotal/cwmenuTotalLssr/list': 'pagedata=星河湾校区&orgId=11&tabnum=2',
