@@ -2,26 +2,36 @@
 import { watch } from 'vue'
 import { onUnload } from '@/platform/page'
 import { showModal } from '@/platform/prompts'
+import { readStored, store } from '@/platform/storage'
 import { failureText, Refusal } from '@/shell/operation'
 import { lockWarehouse } from './operations'
 
+/** What this phone has locked: when the app is closed in the middle of a count, the next one frees it. */
+const stored = 'lockedWarehouses'
+
 /** Locks the warehouse that `wanted` names, and frees it for another one or when the page is left. */
 export function useWarehouseLock(wanted: () => number) {
-  /** What this page has locked; false where no answer told whether it has. */
-  const held = new Map<number, boolean>()
+  const left = JSON.parse(readStored(stored) ?? '[]') as number[]
+  /** What is locked; false where nobody knows whether it still is. */
+  const held = new Map(left.map((id) => [id, false]))
   /** One after the other, so that no lock overtakes what is to undo it. */
   let queue = Promise.resolve()
 
-  async function set(warehouseId: number, isLock: 0 | 1) {
+  function note(warehouseId: number, isSure?: boolean) {
+    if (isSure === undefined) held.delete(warehouseId)
+    else held.set(warehouseId, isSure)
+    store(stored, JSON.stringify([...held.keys()]))
+  }
+
+  async function set(warehouseId: number, isLock: 0 | 1, isTold = true) {
+    if (isLock) note(warehouseId, false)
     try {
       await lockWarehouse({ warehouseId, isLock })
-      if (isLock) held.set(warehouseId, true)
-      else held.delete(warehouseId)
+      note(warehouseId, isLock ? true : undefined)
     } catch (error) {
-      if (error instanceof Refusal) held.delete(warehouseId)
-      else if (isLock) held.set(warehouseId, false)
+      if (error instanceof Refusal) note(warehouseId)
       const title = isLock ? '上锁失败。' : '解锁失败。'
-      void showModal({ title, content: failureText(error) })
+      if (isTold) void showModal({ title, content: failureText(error) })
     }
   }
 
@@ -30,7 +40,7 @@ export function useWarehouseLock(wanted: () => number) {
       for (const [former, isSure] of [...held]) {
         if (former === warehouseId) continue
         // Somebody else may have it by now: then it is refused, and stays his.
-        if (!isSure) await set(former, 1)
+        if (!isSure) await set(former, 1, false)
         if (held.has(former)) await set(former, 0)
       }
       if (warehouseId && !held.get(warehouseId)) await set(warehouseId, 1)
@@ -40,11 +50,12 @@ export function useWarehouseLock(wanted: () => number) {
   /** Leaves a warehouse locked, as that of a saved bill, and frees the one that the bill was about before. */
   function handOver(warehouseId: number, former: number) {
     queue = queue.then(() => {
-      if (former) held.set(former, true)
-      held.delete(warehouseId)
+      if (former) note(former, true)
+      note(warehouseId)
     })
   }
 
+  if (left.length) hold(0)
   watch(wanted, hold)
   onUnload(() => hold(0))
   return { handOver }
