@@ -114,19 +114,31 @@ test('the first three of the open rank come with the deals, those of another whe
   ])
 })
 
-test('a figure is the sum of the sales behind it, in the same period at the same campuses', async () => {
-  const app = await openApp(`${center}?tabnum2=5`, { as: 'sales', past: true, stored: { orgId: '11,12' } })
-  await app.sees(/^\d+\.00$/)
-  const figure = Number(document.querySelector('.summary b')!.textContent)
-  await app.tap('我的提成')
-  await app.sees('个人销售业绩')
-  await app.sees(/金额：/)
-  const amounts = [...document.body.textContent!.matchAll(/金额：([\d.]+)/g)].map(([, amount]) =>
-    Number(amount),
-  )
-  expect(amounts.reduce((sum, amount) => sum + amount)).toBe(figure)
-  expect(app.sent('uniapp/headmaster/achievement')).toMatchObject([{ tabnum: '6', orgIds: '11,12' }])
-})
+test.each([
+  ['sales', center, '.summary b', '我的提成', /金额：([\d.]+)/, 'uniapp/headmaster/achievement'],
+  [
+    'principal',
+    `${center}Headmaster`,
+    '.tiles button b',
+    '新生报读',
+    /￥([\d.]+)/,
+    'uniapp/headmaster/srPage',
+  ],
+])(
+  'a figure of the %s is the sum of what stands behind it, in the same period at the same campuses',
+  async (as, route, figure, tile, amounts, list) => {
+    const app = await openApp(`${route}?tabnum2=5`, { as, past: true, stored: { orgId: '11,12' } })
+    await app.sees(/^\d{4,}(\.00)?$/)
+    const sum = Number(document.querySelector(figure)!.textContent)
+    await app.tap(tile)
+    await app.sees(amounts)
+    const found = [...document.body.textContent!.matchAll(new RegExp(amounts, 'g'))].map(([, amount]) =>
+      Number(amount),
+    )
+    expect(sumOf(found)).toBe(sum)
+    expect(app.sent(list)[0]).toMatchObject({ tabnum: '6', orgIds: '11,12' })
+  },
+)
 
 test.each([
   [2, 'SP7', '/pages/cwmenuSp/cwmenuDetail?id=9500'],
