@@ -28,6 +28,7 @@ export interface SampleField {
   list?: ListName
   lines?: boolean
   isNumber?: boolean
+  isDay?: boolean
   /** Stands there only while another field reads so. */
   when?: [label: string, value: string]
 }
@@ -71,6 +72,7 @@ export const steps: { name: string; fields: SampleField[] }[] = [
       { label: '直减金额', hint: '元', isNumber: true, when: ['优惠方案', '直减'] },
       { label: '赠送课时', chips: ['无', '赠送'] },
       { label: '赠送数量', hint: '课时', isNumber: true, when: ['赠送课时', '赠送'] },
+      { label: '有效期', isDay: true },
       { label: '教学负责人', picks: staff },
       { label: '学管师', picks: staff },
       { label: '备注', hint: '请输入备注内容', lines: true },
