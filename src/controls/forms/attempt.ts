@@ -17,6 +17,11 @@ interface Attempt {
    * before it is sent once more. A text tells what may be there and where: "课程可能已经保存，请先到课程表中核对。"
    */
   creates?: string | boolean
+  /**
+   * Shows anew what a row was taken from, as soon as the server has answered, also with a refusal. Without an answer the
+   * rows stay: a second tap must meet the same one, not the next.
+   */
+  answered?: () => unknown
 }
 
 /** Makes requests one at a time, under the mask. Gives whether they succeeded; when not, the user was told why. */
@@ -25,7 +30,7 @@ export const attempts = () => {
   return oneAtATime(
     async (
       request: () => Promise<unknown>,
-      { mask = '提交中', tell = inToast, creates = false }: Attempt = {},
+      { mask = '提交中', tell = inToast, creates = false, answered }: Attempt = {},
     ): Promise<boolean> => {
       const doubt = typeof creates === 'string' ? creates : undefined
       if (creates && !(await again.mayGo(doubt))) return false
@@ -33,9 +38,11 @@ export const attempts = () => {
       try {
         await request().finally(hideMask)
         if (creates) again.done()
+        answered?.()
         return true
       } catch (error) {
         if (creates) again.failed(error)
+        if (!(error instanceof NoAnswer)) answered?.()
         await tell(creates && error instanceof NoAnswer ? lostAnswer(doubt) : error)
         return false
       }

@@ -54,8 +54,8 @@ export async function askToCancel({ id }: CourseSchedule): Promise<void> {
   const content = '这节排课已有学员约课是否继续取消排课？取消排课将会发送取消约课消息给学员'
   if (booked && !(await showModal({ title: '提示', content, showCancel: true }))) return
   let said = ''
-  const cancel = async () => {
-    said = (await cancelLesson({ schedule_id: id }).finally(() => changedData({ lesson: id }))).msg
-  }
-  if (await attempt(cancel, { tell: tellLesson })) showToast(said, { duration: 3000, position: 'bottom' })
+  const cancel = async () => (said = (await cancelLesson({ schedule_id: id })).msg)
+  const answered = () => changedData({ lesson: id })
+  if (await attempt(cancel, { tell: tellLesson, answered }))
+    showToast(said, { duration: 3000, position: 'bottom' })
 }

@@ -118,9 +118,24 @@ test('students are taken off a lesson and added to it, and its counts follow', a
   const [first] = lesson.places
   await app.sees('应出勤 3')
   await app.tap('查看学员')
-  await app.tap(`移除${app.school.records.customers.find(({ id }) => id === first!.studentId)!.name}`)
-  await app.sees('移除成功')
+  // Who taps again in the same place after a lost answer takes nobody else off.
+  const answer = app.school.answer.bind(app.school)
+  app.school.answer = async (request) => {
+    const said = await answer(request)
+    return request.url.endsWith('deleteCourseScheduleStudent') ? undefined : said
+  }
+  const removeFirst = () => document.querySelector<HTMLElement>('[aria-label^=移除]')!.click()
+  await expect.poll(() => document.querySelector('[aria-label^=移除]')).toBeTruthy()
+  removeFirst()
+  await app.sees(/^服务器开小差/)
+  await app.tap('确定')
+  await app.loses(/^服务器开小差/)
+  app.school.answer = answer
+  removeFirst()
   await app.sees('应出勤 2')
+  await app.tap('确定')
+  expect(lesson.places).toHaveLength(2)
+  expect(lesson.places).not.toContain(first)
   await app.tap('添加学员')
   await app.tap('添加')
   await app.sees('请选择学员')
