@@ -104,3 +104,13 @@ test('what the demo school books stands among the records', async () => {
   await app.sees('上课老师:')
   expect(app.sent('uniapp/bookCourse/yaoyuePage')).toHaveLength(1)
 })
+
+test('who is sent to the records after a lost answer finds them as they are now', async () => {
+  const app = await openApp(page, { answers, silent: [book] })
+  for (const tab of ['约课记录', '预约上课']) await app.tap(tab)
+  for (const taps of narrow) for (const text of taps) await app.tap(text)
+  await app.sees(/目前该时间段已满员/)
+  await app.tap('提交')
+  await app.sees(/请先到约课记录中核对/)
+  expect(app.sent('uniapp/bookCourse/yaoyuePage')).toHaveLength(2)
+})
