@@ -100,11 +100,13 @@ const spanAsked = ({ beginTime, endTime }: Searched): Span => ({
 
 function describe(school: School, voucher: Voucher) {
   const { chargetime, creatorId, item_name = '', order_num = '', student_name = '', tel, type } = voucher
+  const { createtime, reviewer, review_time } = voucher
   const creator = staffName(school, creatorId)
   return {
     ...{ order_num, item_name, student_name, type, item_type: voucher.item_type, student_tel: tel },
     ...{ finance_name: voucher.account ?? '', paymoney: String(voucher.paymoney), creator },
-    ...{ domoneyDate: chargetime.slice(0, 10), createtime: chargetime, payDateStr: chargetime.slice(0, 10) },
+    ...{ domoneyDate: chargetime.slice(0, 10), payDateStr: chargetime.slice(0, 10) },
+    ...{ createtime, reviewer, review_time },
     customerName: student_name,
     remark: voucher.applyContent ?? item_name,
   }

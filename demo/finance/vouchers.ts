@@ -28,6 +28,11 @@ export interface Voucher extends Partial<FinanceItem> {
   reverses?: boolean
   /** Where the money is kept. */
   account?: string
+  /** When it was written, where that is not when the money moved. */
+  createtime?: string
+  /** Who has agreed to it, and when. */
+  reviewer?: string
+  review_time?: string
 }
 
 /** What each payment back was for, in the places of the order's lines. One that no refund tells of concerns them all. */
@@ -56,7 +61,8 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   const { id: student_id, name: student_name, tel } = customerOf(school, content.studentid)
   const common = {
     ...{ student_id, student_name, tel, order_num: orderNumber(order) },
-    ...{ orgId: content.orderOrgId, creatorId: order.creatorId },
+    ...{ orgId: content.orderOrgId, creatorId: order.creatorId, createtime },
+    ...{ reviewer: content.reviewer, review_time: order.verifyTime },
     review_status: isVoid ? -1 : financeState,
   }
   const lines = content.orderDetails
@@ -120,7 +126,9 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
 function vouchersOfApplication(school: School, one: Application): Voucher[] {
   const { id, creatorId, content, applyStatus } = one
   if (content.formType === 3) return []
-  const status = one.approvalId ? approvalOf(school, one.approvalId).status : 2
+  const approval = one.approvalId ? approvalOf(school, one.approvalId) : undefined
+  const status = approval?.status ?? 2
+  const agreed = approval?.status === 2 && approval.messages.filter((said) => said.type === 2).at(-1)
   const review_status = applyStatus === 2 || status === 3 ? -1 : status === 2 ? 1 : 0
   const isExpense = content.formType === 1
   const type = isExpense ? 2 : content.subjectType
@@ -138,16 +146,20 @@ function vouchersOfApplication(school: School, one: Application): Voucher[] {
       applyContent: content.applyContent,
       paymoney: $parseNumber(content.applyMoney),
       chargetime: content.joinTime,
+      createtime: one.createTime,
+      ...(agreed && { reviewer: staffName(school, agreed.userId), review_time: agreed.time }),
     },
   ]
 }
 
 /** The money of a reversed order stands on the order. */
-const vouchersByHand = ({ manualEntries }: School): Voucher[] =>
-  manualEntries
+const vouchersByHand = (school: School): Voucher[] =>
+  school.manualEntries
     .filter(({ kind }) => kind !== 7)
-    .map(({ kind, status, orgId, creatorId, amount, day, projectName, customerName, remark, accountId }) => ({
-      ...{ type: kind, review_status: status, orgId, creatorId, tel: '', sourceid: 2 },
+    .map(({ kind, status, amount, day, projectName, customerName, remark, accountId, ...one }) => ({
+      ...{ type: kind, review_status: status, orgId: one.orgId, creatorId: one.creatorId, tel: '' },
+      ...{ sourceid: 2, createtime: one.createtime, review_time: one.reviewTime },
+      reviewer: one.reviewerId ? staffName(school, one.reviewerId) : '',
       ...{ settlement_type: 12, item_type: 4, item_name: projectName, student_name: customerName },
       ...{ paymoney: amount, chargetime: `${day} 12:00:00`, applyContent: remark },
       account: accountName(accountId),
