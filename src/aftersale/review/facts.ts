@@ -35,7 +35,7 @@ export function settlementFacts(order: OrderInReview, content: WholeContent): Fa
     ...(order.vip_member_id ? card : []),
     ['直减：', accSub(order.freeprice, paidByCard)],
     ['实际金额：', order.truetotalprice],
-    ['定金冲减：', content.dingJin || ''],
+    ['定金冲减：', order.dingJinFreeprice || content.dingJin || ''],
     ['收款账户：', payTypeHint],
     ['实际支付：', order.paymoney],
     ['备注：', remark],

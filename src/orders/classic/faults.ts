@@ -15,7 +15,9 @@ function faultInLine(line: ClassicLine): { text: string; at: string } | undefine
   const { course, offer, count, adviser } = line
   if (!course.id) return { text: '课程名称不能为空。', at: '课程名称' }
   if (!offer) return { text: '购买课包不能为空。', at: '购买课包' }
-  if (!count) return { text: offer.id ? '购买数必须填入正整数' : '购买数必须填入大于0的数字', at: '购买数' }
+  // One and a half lessons may have been typed before a package was chosen.
+  if (!count || (offer.id && !Number.isInteger(count)))
+    return { text: offer.id ? '购买数必须填入正整数' : '购买数必须填入大于0的数字', at: '购买数' }
   const excess = excessOf(line)
   if (excess) return { ...excess, text: offer.id ? `[${offer.name}]${excess.text}` : excess.text }
   return adviser.userId ? undefined : { text: '学管师不能为空。', at: '学管师' }

@@ -133,6 +133,7 @@ test('gifts come once for each line that brings them, at the price of one', () =
 test.each([
   [{ lines: [line(), line({ course: { id: 0, name: '' } })] }, ['course1', '课程名称']],
   [{ lines: [line({ count: '' as const })] }, ['course0', '购买数']],
+  [{ lines: [line({ count: 1.5 })] }, ['course0', '购买数']],
   [{ lines: [line({ adviser: { userId: 0, trueName: '' } })] }, ['course0', '学管师']],
   [{ sells: true, goods: [goods({ reduction: 120 })] }, ['goods0']],
   [{ sells: true, goods: [goods({ count: 2, reduction: 120 })] }, ['goods0']],
