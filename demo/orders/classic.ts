@@ -14,7 +14,7 @@ import { describeReviewed } from '../aftersale/reviews'
 import { storeBaseInfo } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { accounts, onlineAccount } from '../payments/accounts'
-import { cardOf } from '../payments/memberCards'
+import { cardOf, cardsOf } from '../payments/memberCards'
 import { Refused, reply, spread, sumOf, type Call, type School } from '../school'
 import { staffName } from '../shell/people'
 import { stockAt } from '../stock/stock'
@@ -124,6 +124,18 @@ function keptContent(sent: WholeContent, student: Customer, orgId: number, orgNa
   } as unknown as OrderContent
 }
 
+/** Points leave the card when an order passes; until then no other order may count on them. */
+function checkPoints(school: School, { card_id, payintegral, studentid }: WholeContent, changing: number) {
+  if (!card_id) return
+  const { id } = cardOf(school, card_id, studentid)
+  const { integral, giftIntegral } = cardsOf(school, studentid).find((card) => card.id === id)!
+  const promised = school.orders
+    .filter((order) => order.id !== changing && order.verifyState === 0 && order.card?.id === id)
+    .map(({ card }) => card!.points)
+  if (payintegral && sumOf([payintegral, ...promised]) > sumOf([integral, giftIntegral]))
+    throw new Refused('会员卡积分已用于另一张未审核的订单')
+}
+
 /** Whether the sums of an order are those of its lines, and everything is there that it counts on. */
 function check(school: School, sent: WholeContent, changing: number): void {
   if (!sent.orderDetails.length) throw new Refused('订单内容不能为空')
@@ -131,7 +143,7 @@ function check(school: School, sent: WholeContent, changing: number): void {
   if ($parseNumber(lines - sent.card_freeprice - sent.payintegral) !== dueOf(sent))
     throw new Refused('订单金额与明细不符，请重新核对')
   if (sent.paymoney > $parseNumber(dueOf(sent) - sent.dingJin)) throw new Refused('实收款超过应收款')
-  if (sent.card_id) cardOf(school, sent.card_id, sent.studentid)
+  checkPoints(school, sent, changing)
   const { prepayments } = depositsOf(school, sent.studentid, changing)
   const isThere = ({ id, usedMoney }: WholeContent['dingJins'][number]) =>
     usedMoney <= (prepayments.find((one) => one.id === id)?.djSurplusMoney ?? 0)
