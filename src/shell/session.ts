@@ -148,6 +148,12 @@ export function $getActiveOrg(ids: string | number = $getActiveOrgId(), list = r
   return selectionOf(known.length ? known : list.slice(0, 1))
 }
 
+/** Where to look for whoever is to do with a record: at the stored campuses, unless it is a record of another one. */
+export function campusesFor(orgId: number): string {
+  const { orgId: stored } = $getActiveOrg()
+  return !orgId || stored.split(',').includes(String(orgId)) ? stored : String(orgId)
+}
+
 /** Those of the whole group, for pages that may ask for all. */
 export const allCampuses: ActiveOrg = { orgId: '0', orgName: '全部校区' }
 

@@ -1,6 +1,6 @@
 /** Asks who is to review something. */
 import defaultHead from '@/shell/headImg.svg'
-import { $fullImgUrl, $getActiveOrg } from '@/shell/session'
+import { $fullImgUrl, campusesFor } from '@/shell/session'
 import { findReviewerPage, type StaffMember } from '../operations'
 import { pickRow } from './pickRow'
 
@@ -24,14 +24,14 @@ export async function pickReviewer(
   return picked && { userId: picked.id, trueName: picked.name }
 }
 
-/** Lets the user name a reviewer of the stored campuses, whatever is to be reviewed, or nobody: then the id is 0. */
+/** Lets the user name a reviewer for something of a campus, whatever it is, or nobody: then the id is 0. */
 export async function pickAnyReviewer(
   { userId: id, trueName: name }: StaffMember,
-  role = '审核负责人',
+  orgId = 0,
 ): Promise<StaffMember | undefined> {
-  const { orgId: orgIds } = $getActiveOrg()
+  const orgIds = campusesFor(orgId)
   const picked = await pickRow({
-    title: `请选择${role}`,
+    title: '请选择审核负责人',
     value: { id, name },
     none: { id: 0, name: '', picture: '' },
     searchUnmarks: true,

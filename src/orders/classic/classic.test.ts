@@ -145,6 +145,16 @@ test('another student brings his own card and deposits, and an order of the newe
   await expect.poll(app.at).toBe(`/pages/enrollPay/enrollPay?orderid=${order.id}`)
 })
 
+test.each([
+  ['11', '12'],
+  ['11,12', '11,12'],
+])('at campuses %s a student of campus 12 is offered the staff of %s', async (orgId, expected) => {
+  const app = await openApp('/pages/registrationFree/registrationFree?studentId=1004', { stored: { orgId } })
+  await app.tap('跟进人:')
+  await app.sees('徐俊熙')
+  expect(app.sent('uniapp/intentionStudent/followUserPage')).toMatchObject([{ orgIds: expected }])
+})
+
 test('a deposit is made once, however often its payer is asked', async () => {
   const path = 'uniapp/order/registrationFreeDeposit'
   const app = await openForm({ refuse: { [path]: '定金金额过大' } })
