@@ -30,10 +30,13 @@ export function narrowed(names: string[], { opened, workbenchText }: SavedChoice
   return chosen ? names.filter((name) => chosen.includes(name)) : names
 }
 
+/** A limit whose list names nothing allows nothing. */
+const limit = (isOn: number, list: string) => (isOn === 1 ? (namesIn(list) ?? []) : undefined)
+
 export function limitsOf(group: Awaited<ReturnType<typeof findBench>>['enterprise']): BoardLimits {
   return {
-    management: group.hmBoardAuthor === 1 ? namesIn(group.hmBoardItemList) : undefined,
-    sales: group.salesBoardAuthor === 1 ? namesIn(group.salesBoardItemList) : undefined,
-    teaching: group.eduBoardAuthor === 1 ? namesIn(group.eduBoardItemList) : undefined,
+    management: limit(group.hmBoardAuthor, group.hmBoardItemList),
+    sales: limit(group.salesBoardAuthor, group.salesBoardItemList),
+    teaching: limit(group.eduBoardAuthor, group.eduBoardItemList),
   }
 }

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { openApp, type AppSettings } from '~/tests/openApp'
 import { openPage, openPages } from '@/platform/pageStack'
 import { forcedUpdate } from '@/shell/sessionCheck'
-import { narrowed } from './choices'
+import { limitsOf, narrowed } from './choices'
+import { findBench } from './operations'
 
 const bench = 'uniapp/index/benchGet'
 const ticker = 'uniapp/index/gonggaoList'
@@ -43,6 +44,12 @@ test('a saved choice narrows the names and leaves their order', () => {
   expect(narrowed(names, choice('退费', '盘点', '排课'))).toEqual(['排课', '退费'])
   expect(narrowed(names, { ...choice('退费'), opened: 0 })).toEqual(names)
   expect(narrowed(names, { workbenchText: '退费', opened: 1 })).toEqual(names)
+})
+
+test('a board that the school group limits shows no figure that is not named', () => {
+  const { enterprise } = findBench.settings.answer
+  const limits = { ...enterprise, hmBoardAuthor: 1, salesBoardAuthor: 1, salesBoardItemList: '["成交额"]' }
+  expect(limitsOf(limits)).toEqual({ management: [], sales: ['成交额'], teaching: undefined })
 })
 
 test('another role changes menu, blocks and bottom menu together, whatever still arrives', async () => {

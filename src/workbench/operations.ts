@@ -67,5 +67,6 @@ export const findNoticePage = operation<{ orgIds: string; pageNo: number; pageSi
 export const readNotice = operation<{ id: string }>()({
   path: 'uniapp/index/readGonggao',
   session: 'whole',
+  needs: 'bean',
   answer: { bean: { title: '', createTimeStr: '', imageText: '' } },
 })

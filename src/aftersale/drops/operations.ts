@@ -38,6 +38,7 @@ export const findStudentPackages = operation<{
 export const findCourseLeftInfo = operation<{ student_id: string; course_id: string }>()({
   ...whole,
   path: 'uniapp/courseSettle/findCourseLeftInfo',
+  needs: 'sysOrg',
   answer: {
     course_name: '',
     leftInfo: [coursePackage],

@@ -1,7 +1,6 @@
 /** What a list tells of an order. */
 import { readOrderContent } from '@/orders/data'
-import { $parseNumber, accMul } from '@/shell/numbers'
-import { isDrop } from '../record/operations'
+import { isDrop, paidBack, unknown } from '../record/operations'
 import type { OrderRow } from './operations'
 
 export function readRow(row: OrderRow) {
@@ -29,9 +28,7 @@ export function factsOf(row: ReadRow, asSold = false): [name: string, value: str
     ['课程名称: ', row.courses],
     ['课包: ', row.packages],
     ['物品: ', row.goods],
-    isBack
-      ? ['退费金额: ', `¥${$parseNumber(accMul(truetotalprice, -1))}`]
-      : ['订单金额: ', `¥${truetotalprice}`],
+    isBack ? ['退费金额: ', `¥${paidBack(truetotalprice)}`] : ['订单金额: ', `¥${truetotalprice ?? unknown}`],
     ['制单人: ', row.creator],
     ['制单时间: ', row.createtime],
     [isBack ? '退费时间: ' : '收费时间: ', chargeTime || '暂无'],

@@ -1,8 +1,13 @@
 import { eduOrder, orderTypes } from '@/orders/data'
+import { $parseNumber, accMul } from '@/shell/numbers'
+import { maybe } from '@/shell/operation'
 
 /** An order with what its reviewer and the lists of reviewed orders need besides. */
 export const reviewedOrder = {
   ...eduOrder,
+  /** Its reviewer has to see that an amount is not known: a 0 would be one. */
+  truetotalprice: maybe(0),
+  paymoney: maybe(0),
   student_name: '',
   student_tel: '',
   /** Why it was refused. */
@@ -12,3 +17,9 @@ export type ReviewedOrder = typeof reviewedOrder
 
 /** A student gives up a course, and is paid back. */
 export const isDrop = ({ orderType }: Pick<ReviewedOrder, 'orderType'>) => orderType === orderTypes.drop
+
+export const unknown = '—'
+
+/** Money that was paid back stands in the order below zero. */
+export const paidBack = (amount: number | undefined) =>
+  amount === undefined ? unknown : $parseNumber(accMul(amount, -1))

@@ -1,7 +1,7 @@
 /** What a reviewer reads of an order besides what was bought. */
 import type { Facts, WholeContent } from '@/orders/data'
-import { $parseNumber, accAdd, accMul, accSub } from '@/shell/numbers'
-import { isDrop } from '../record/operations'
+import { accAdd, accSub } from '@/shell/numbers'
+import { isDrop, paidBack, unknown } from '../record/operations'
 import type { OrderInReview } from './operations'
 
 const depositStates: Partial<Record<number, string>> = { 1: '（未冲减）', 2: '（已冲减）' }
@@ -17,7 +17,7 @@ export function settlementFacts(order: OrderInReview, content: WholeContent): Fa
   const { payTypeHint, remark } = content
   if (isDrop(order) || paysBack.includes(content.orderTypeHint)) {
     return [
-      ['退课金额：', `￥${$parseNumber(accMul(order.paymoney, -1))}`],
+      ['退课金额：', `￥${paidBack(order.paymoney)}`],
       ['收款账户：', payTypeHint],
       ['备注：', remark],
     ]
@@ -34,17 +34,17 @@ export function settlementFacts(order: OrderInReview, content: WholeContent): Fa
     ['总价：', content.totalprice],
     ...(order.vip_member_id ? card : []),
     ['直减：', accSub(order.freeprice, paidByCard)],
-    ['实际金额：', order.truetotalprice],
+    ['实际金额：', order.truetotalprice ?? unknown],
     ['定金冲减：', order.dingJinFreeprice || content.dingJin || ''],
     ['收款账户：', payTypeHint],
-    ['实际支付：', order.paymoney],
+    ['实际支付：', order.paymoney ?? unknown],
     ['备注：', remark],
   ]
 }
 
 type Refund = {
   refundType: number
-  paymoney: number
+  paymoney: number | undefined
   vip_member: string
   integral: number
   giftIntegral: number
@@ -55,7 +55,7 @@ export const refundFacts = ({ refundType, paymoney, vip_member, integral, giftIn
   refundType === 0
     ? [
         ['退课方式：', '现金'],
-        ['退课金额：', paymoney],
+        ['退课金额：', paymoney ?? unknown],
       ]
     : [
         ['退课方式：', `VIP卡：${vip_member}`],

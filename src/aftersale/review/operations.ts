@@ -1,5 +1,5 @@
 import { findFormalOrder } from '@/orders/data'
-import { operation, variant } from '@/shell/operation'
+import { maybe, operation, variant } from '@/shell/operation'
 import { reviewedOrder } from '../record/operations'
 
 const order = {
@@ -32,7 +32,7 @@ export const findDropOrder = operation<{ orderId: string; courseSettlement: 1 }>
     eduRefundOrder: {
       /** 0: in cash; otherwise as points of a member card. */
       refundType: 0,
-      paymoney: 0,
+      paymoney: maybe(0),
       vip_member: '',
       integral: 0,
       giftIntegral: 0,

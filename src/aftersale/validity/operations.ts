@@ -49,6 +49,7 @@ const line: ExtensionLine = {
 
 export const findExtension = operation<{ id: number }>()({
   path: path('findCourseDetailExtendApplyInfo'),
+  needs: 'data',
   ...whole,
   answer: {
     data: {

@@ -20,6 +20,7 @@ export const findFigures = operation<
   } & Partial<typeof noSearch>
 >()({
   path: 'uniapp/analysis/shouru',
+  needs: 'bean',
   answer: { ...days, bean: {} as Figures, sourceList: [{ sourceid: 0, hasTotalMoney: 0 }] },
 })
 
@@ -92,6 +93,7 @@ const activityKind = (activities: string, orders: string) => ({
   }),
   findOrder: operation<{ id: string }>()({
     path: `uniapp/headmaster/hdDetail2${orders}`,
+    needs: 'result',
     answer: { result: activityOrder },
   }),
 })
