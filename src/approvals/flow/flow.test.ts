@@ -28,6 +28,7 @@ test('steps take the proposed approvers who hold their role, and miss the others
   const defaultApproveRows = [
     { ...person(7), sortIndex: 0, roles: [1] },
     { ...person(8), sortIndex: 1, roles: [1] },
+    { ...person(0), sortIndex: 1, roles: [2] },
   ]
   const app = await openControl(WxApply, {
     ...{ approveTmpListProp: [step(0, 1), step(1, 2)], defaultApproveRows, defaultCcRows: [person(9)] },
