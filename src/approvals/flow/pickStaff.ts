@@ -56,10 +56,13 @@ export const approveUser = ({ roleId, approveUserId: id, approveUserName: name }
     none: nobody,
   })
 
-/** Lets the user choose any colleague. With `value` he may also choose nobody, who has the id 0. */
-export const pickColleague = (label: string, value?: StaffMember) =>
+/**
+ * Lets the user choose any colleague of some campuses, the stored ones unless given. With `value` he may also choose nobody,
+ * who has the id 0.
+ */
+export const pickColleague = (label: string, value?: StaffMember, campuses?: string) =>
   pick(
     label,
-    (query) => findColleaguePage({ ...query, roleId: 0 }),
+    (query) => findColleaguePage({ ...query, orgIds: campuses ?? query.orgIds, roleId: 0 }),
     value && { value: { id: value.userId, name: value.trueName }, none: nobody },
   )
