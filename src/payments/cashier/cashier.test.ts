@@ -122,6 +122,14 @@ test('nothing is settled before the order is there, and a paid one is closed at 
   expect(app.sent(complete)).toHaveLength(1)
 })
 
+test('an order without its price is not taken for a free one', async () => {
+  const priceless = { eduOrder: { id: 9501, orderState: 0 }, student: { id: 1001 } }
+  const app = await openCashier({ answers: { 'uniapp/orderManage/findEduOrder': priceless } })
+  await app.sees('重新加载')
+  await app.tap('结算')
+  expect(app.sent(complete)).toEqual([])
+})
+
 test('a payment whose answer comes after the user has gone back shows on the order', async () => {
   const detail = '/pages/payOrder/detail?orderid=9501'
   const app = await openApp([detail, '/pages/orderCashier/orderCashier?orderid=9501'], { as: 'sales' })

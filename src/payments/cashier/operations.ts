@@ -1,5 +1,11 @@
-import { operation } from '@/shell/operation'
-import type { UsedPrepayment } from '@/orders/data'
+import { maybe, operation, variant } from '@/shell/operation'
+import { eduOrder, findEduOrder, type UsedPrepayment } from '@/orders/data'
+
+/** Taken for 0, a price that did not come would close the order without any money. */
+export const findUnpaidOrder = variant<{ orderid: string }>()(findEduOrder, {
+  session: 'whole',
+  answer: { eduOrder: { ...eduOrder, truetotalprice: maybe(0) } },
+})
 
 export const findPrepayments = operation<{ studentId: number; name: '' }>()({
   path: 'uniapp/orderManage/findOrderDgList',
