@@ -73,6 +73,12 @@ test('an edited name neither deletes other goods nor makes new ones', async () =
   expect(left()).toBe(before + 2)
 })
 
+test('goods whose record is gone are not saved anew from an empty form', async () => {
+  const app = await openApp(suit, { answers: { 'uniapp/stockNew/countShopLib': { data: [] } } })
+  await app.sees('物品不存在或已删除')
+  expect(document.body.textContent).not.toContain('保存信息')
+})
+
 test('the shelf shows every format with what is left, and both views search for the same', async () => {
   const app = await openApp(home)
   const short = stockAt(app.school.records, [11]).find(({ goods }) => goods.id === 603)!
