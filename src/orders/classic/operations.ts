@@ -1,6 +1,6 @@
 /** What the classic enrolment asks: what a campus sells, what a student may offset, and the order itself. */
-import type { BaseInfo } from '@/customers/data'
-import { maybe, operation } from '@/shell/operation'
+import { findCustomer, type BaseInfo } from '@/customers/data'
+import { maybe, operation, variant } from '@/shell/operation'
 import { account, eduOrder } from '../record/operations'
 
 const whole = { session: 'whole' } as const
@@ -65,6 +65,9 @@ export type ShopGoods = typeof shopGoods
 
 const salesRole = { id: 0, name: '', percentage: 0 }
 export type SalesRole = typeof salesRole
+
+/** Saved without his record, a student would lose what the form did not show. */
+export const findStudent = variant<{ id: number }>()(findCustomer, { needs: 'bean' })
 
 export const findEnrolmentTerms = operation<{ orderId: string; orgIds: string }>()({
   path: 'uniapp/formalStudent/courseInformationInfo',

@@ -4,7 +4,6 @@ import { attempts, inModal } from '@/controls/forms/attempt'
 import {
   entriesOf,
   faultInBaseInfo,
-  findCustomer,
   newEntries,
   saveBaseInfo,
   toBaseInfo,
@@ -28,6 +27,7 @@ import {
   findCoursePackages,
   findDeposits,
   findEnrolmentTerms,
+  findStudent,
   findStudentGoods,
   type Course,
   type Plan,
@@ -123,7 +123,7 @@ export function useClassicForm() {
 
   const latestStudent = newest()
   async function loadStudent(id: number) {
-    const found = await latestStudent(findCustomer({ id }, { loading: true }))
+    const found = await latestStudent(findStudent({ id }, { loading: true }))
     if (!found) return
     const { bean, org, introducer, customerTags, followUser } = found
     if (org.id) await moveTo({ orgId: org.id, orgName: org.orgName })
@@ -290,7 +290,7 @@ export function useClassicForm() {
         student.id = saved.id
         changedData({ customer: saved.id })
         // New contacts have ids there: without them they would be entered once more.
-        const found = await findCustomer({ id: saved.id }).catch(ignoreFailure)
+        const found = await findStudent({ id: saved.id }).catch(ignoreFailure)
         if (found) info.value.contacts = entriesOf(found).contacts
       },
       { mask: '保存中', tell: inModal, creates: student.id ? false : '学员可能已经保存，请先在客户中核对。' },
