@@ -93,6 +93,7 @@ export const findOrder = operation<{ id: string }>()({
 export const findTeamOrders = operation<{ ids: string }>()({
   path: 'uniapp/r/findTeamById',
   session: 'whole',
+  needs: 'res',
   answer: {
     res: [
       {
