@@ -1,7 +1,7 @@
 import type { Period } from '@/controls/figures/periods'
 import type { FiguresAsked as Asked } from '@/controls/figures/useFigures'
 import { $parseNumber } from '@/shell/numbers'
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 
 export type { FiguresAsked as Asked } from '@/controls/figures/useFigures'
 
@@ -130,7 +130,7 @@ export const qrPayment = {
   leshua_order_id: '',
   status: -1,
   orgName: '',
-  amount: 0,
+  amount: maybe(0),
   studentName: '',
   sourceId: -1,
   payTime: '',
@@ -167,5 +167,7 @@ export const findCashByMonth = operation<CashAsked & Period>()({
 export const findArrears = operation<Asked & { pagedata: string; pageNo: number; pageSize: 10 }>()({
   path: 'uniapp/analysis/eduOrderDetail',
   session: 'whole',
-  answer: { page: { data: [{ orderContent: '', hasmoney: 0, orderId: 0, payDateStr: '' }], count: 0 } },
+  answer: {
+    page: { data: [{ orderContent: '', hasmoney: maybe(0), orderId: 0, payDateStr: '' }], count: 0 },
+  },
 })
