@@ -10,7 +10,7 @@ const [perHour, perStudent] = [80, 10]
 const signinFor = ({ signins }: School, { id, teacherId }: Lesson) =>
   signins.find(({ lessonId, userId }) => lessonId === id && userId === teacherId)
 
-export function payOf(school: School, lesson: Lesson): number {
+function payOf(school: School, lesson: Lesson): number {
   if (!lesson.finished || (lesson.locationId && !signinFor(school, lesson))) return 0
   return accMul(lesson.hours, perHour) + perStudent * attendeesOf(lesson).length
 }

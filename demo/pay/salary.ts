@@ -11,11 +11,10 @@ import type { SalarySheet } from './records'
 /** The others come by the lesson, or sell for a share. */
 const bases: Partial<Record<number, number>> = { 21: 3000, 22: 2000, 23: 2000, 24: 2500 }
 
-export const sheetOf = ({ salarySheets }: School, month: string) =>
-  salarySheets.find((one) => one.month === month)
+const sheetOf = ({ salarySheets }: School, month: string) => salarySheets.find((one) => one.month === month)
 
 /** Whoever worked for the school in a month, with what he gets for it. */
-export function salariesIn(school: School, month: string) {
+function salariesIn(school: School, month: string) {
   if (!school.rows || month > date().slice(0, 7)) return []
   const sheet = sheetOf(school, month)
   const orgIds = school.campuses.map(({ orgId }) => orgId)

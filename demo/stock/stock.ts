@@ -6,7 +6,7 @@ import type { Goods, StockLine, Warehouse } from './records'
 export const idsOf = (text: string) => text.split(',').map(Number)
 
 /** The warehouse of a campus that its sales come from. */
-export const warehouseAt = ({ warehouses }: School, orgId: number): Warehouse | undefined =>
+const warehouseAt = ({ warehouses }: School, orgId: number): Warehouse | undefined =>
   warehouses.find((one) => one.orgId === orgId)
 
 /** Goods that are sold no more, or are called otherwise now, come last: others may have taken their name. */

@@ -327,7 +327,7 @@ export const visits: Record<string, (sight: Sight) => Visit[]> = {
 }
 
 /** Orders of the period that were passed and checked, as the list shows them that these figures lead to. */
-export const ordersMade = ({ orders, within }: Sight) =>
+const ordersMade = ({ orders, within }: Sight) =>
   orders.filter(
     ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
   )

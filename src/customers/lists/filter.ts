@@ -52,7 +52,7 @@ const groups = {
 export type GroupField = keyof typeof groups
 
 /** Choices of which at most one holds, with what stands for none. */
-export const noChoice = { courseSettled: -2, cqSort: 1 }
+const noChoice = { courseSettled: -2, cqSort: 1 }
 
 export type Wishes = typeof texts & typeof groups & typeof noChoice
 

@@ -24,7 +24,7 @@ export interface SalesPart extends StaffMember {
 }
 
 /** "2024-03-05" and "2024年03月05日": the order names its days in words. */
-export const dayInWords = (day: string) => day.replace(/^(.+)-(.+)-(.+)$/, '$1年$2月$3日')
+const dayInWords = (day: string) => day.replace(/^(.+)-(.+)-(.+)$/, '$1年$2月$3日')
 export const dayOfWords = (words: string) => words.replace(/^(.+)年(.+)月(.+)日$/, '$1-$2-$3')
 
 const courseRow = (line: ClassicLine) => {
