@@ -3,6 +3,12 @@ import { defineConfig, globalIgnores } from 'eslint/config'
 import ts from 'typescript-eslint'
 import prettier from '@vue/eslint-config-prettier/skip-formatting'
 
+/** A literal that is spread into another hides its misspelt fields from the compiler. */
+const spreadLiterals = [
+  'ObjectExpression > SpreadElement > ObjectExpression',
+  'ArrayExpression > SpreadElement > ArrayExpression',
+].map((selector) => ({ selector, message: 'Write the fields out: a spread literal hides misspelt ones.' }))
+
 export default defineConfig([
   globalIgnores(['dist', 'android', 'ios']),
   ...ts.configs.recommended,
@@ -14,6 +20,8 @@ export default defineConfig([
   },
   {
     rules: {
+      'no-restricted-syntax': ['error', ...spreadLiterals],
+      'vue/no-restricted-syntax': ['error', ...spreadLiterals],
       'no-undef': 'off',
       'vue/multi-word-component-names': 'off',
       'vue/require-default-prop': 'off',

@@ -29,7 +29,9 @@ test('a leave is asked for, agreed to by one after the other, and told to whoeve
     ['principal', '好好休息'],
   ] as const) {
     const colleague = await openPhone({
-      ...{ as, at: '/pages/applicationAuditShenhe/applicationAuditShenhe', school },
+      as,
+      at: '/pages/applicationAuditShenhe/applicationAuditShenhe',
+      school,
     })
     await colleague.top.getByText('牙疼，去看医生').click()
     await colleague.top.getByPlaceholder('请输入审核意见').fill(opinion)

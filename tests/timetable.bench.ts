@@ -22,9 +22,15 @@ function fillMonths({ school: { records } }: Phone) {
     const hour = String(8 + Math.floor((place % perDay) / 2)).padStart(2, '0')
     const [start, end] = place % 2 ? ['00', '25'] : ['30', '55']
     return {
-      ...{ ...pattern!, id: 100_000 + place, orgId: 11, finished: false },
-      ...{ classId: room.id, courseId: room.courseIds[0]!, teacherId: room.teacherId },
-      ...{ startTime: `${day} ${hour}:${start}:00`, endTime: `${day} ${hour}:${end}:00` },
+      ...pattern!,
+      id: 100_000 + place,
+      orgId: 11,
+      finished: false,
+      classId: room.id,
+      courseId: room.courseIds[0]!,
+      teacherId: room.teacherId,
+      startTime: `${day} ${hour}:${start}:00`,
+      endTime: `${day} ${hour}:${end}:00`,
     }
   })
 }

@@ -8,7 +8,9 @@ import { Refused, reply, type School } from '../school'
 import { askForDrop, droppable } from './drops'
 
 const describe = (school: School, bought: CoursePackage) => ({
-  ...{ id: bought.id, packageName: bought.packageName, left_count: bought.left },
+  id: bought.id,
+  packageName: bought.packageName,
+  left_count: bought.left,
   left_value: leftValue(school, bought),
 })
 

@@ -30,13 +30,23 @@ export function dropContent(
   const head = headOf(school, customerOf(school, studentId), people)
   const course = school.courses.find(({ id }) => id === courseId)
   const line = {
-    ...{ name: `${course?.name}，课包：${packageName}`, type: 0, item_type: 0, price_type: 1 as const },
-    ...{ id: courseId, uid: `${courseId}0000`, count: 1, freeprice: 0 },
-    ...{ price: paymoney, totalprice: paymoney },
+    name: `${course?.name}，课包：${packageName}`,
+    type: 0,
+    item_type: 0,
+    price_type: 1 as const,
+    id: courseId,
+    uid: `${courseId}0000`,
+    count: 1,
+    freeprice: 0,
+    price: paymoney,
+    totalprice: paymoney,
   }
   return {
     ...buildOrderContent(head, noLines(), { orderType: orderTypes.drop, orderTypeHint }),
-    ...{ orderDetails: [line], orderSalemans: [], totalprice: -paymoney, truetotalprice: -paymoney },
+    orderDetails: [line],
+    orderSalemans: [],
+    totalprice: -paymoney,
+    truetotalprice: -paymoney,
   }
 }
 
@@ -48,7 +58,9 @@ export function askForDrop({ school, fields, user }: Call<DropOrder>): void {
   if (!bought) throw new Refused('该课包不能退课，或已有申请在审核中')
   const inCash = refundType === '0'
   const drop: Drop = {
-    ...{ packageId: bought.id, left: bought.left, remark: settlement_remark },
+    packageId: bought.id,
+    left: bought.left,
+    remark: settlement_remark,
     paymoney: inCash ? Number(fields.paymoney) : 0,
     cardId: inCash ? 0 : cardOf(school, fields.vip_member_id, bought.studentId).id,
     integral: inCash ? 0 : Number(fields.integral),
@@ -87,8 +99,11 @@ export function describeDrop(school: School, { drop }: Order) {
   const card = school.memberCards.find(({ id }) => id === cardId)
   return {
     eduRefundOrder: {
-      ...{ refundType: card ? 1 : 0, vip_member: card?.levelName ?? '' },
-      ...{ paymoney, integral, giftIntegral },
+      refundType: card ? 1 : 0,
+      vip_member: card?.levelName ?? '',
+      paymoney,
+      integral,
+      giftIntegral,
     },
     studentCourseSettlement: {
       course_name: school.courses.find(({ id }) => id === courseId)?.name,

@@ -33,9 +33,15 @@ const dayText = (moment: string) => dayjs(moment).format('YYYY年MM月DD日')
 export function packageRow(school: School, one: CoursePackage) {
   const { name, orgName } = customerOf(school, one.studentId)
   return {
-    ...{ id: one.id, student_name: name, orgName, package_id: one.id, packageName: one.packageName },
+    id: one.id,
+    student_name: name,
+    orgName,
+    package_id: one.id,
+    packageName: one.packageName,
     course_name: school.courses.find(({ id }) => id === one.courseId)?.name ?? '',
-    ...{ package_type: one.unlimited ? 1 : 0, left_count: one.left, validityDays: daysLeft(one) },
+    package_type: one.unlimited ? 1 : 0,
+    left_count: one.left,
+    validityDays: daysLeft(one),
     effectiveTimeStr: dayText(one.effectiveTime),
     validityTimeStr: dayText(one.validityTime),
   }
@@ -76,9 +82,12 @@ export default [
       )
       .map((one) => ({
         id: one.id,
-        ...{ creator: staffName(school, one.creatorId), creator_id: one.creatorId },
-        ...{ reviewer: one.reviewer, reviewer_id: one.reviewer_id },
-        ...{ createtime: one.createtime, verify_state: one.state },
+        creator: staffName(school, one.creatorId),
+        creator_id: one.creatorId,
+        reviewer: one.reviewer,
+        reviewer_id: one.reviewer_id,
+        createtime: one.createtime,
+        verify_state: one.state,
       }))
       .filter(
         ({ creator, reviewer }) => creator.includes(fields.creator) && reviewer.includes(fields.reviewer),
@@ -97,10 +106,15 @@ export default [
     const { courseDetails, state, text, validDays, ...application } = applicationOf(school, fields.id)
     return {
       data: {
-        ...{ reviewer_id: application.reviewer_id, reviewer: application.reviewer },
-        ...{ org_id: Number(application.org_id), orgName: application.orgName },
-        ...{ default_extend_type: application.default_extend_type, validTime: application.validTime },
-        ...{ verify_state: state, verify_text: text, validDays: Number(validDays) },
+        reviewer_id: application.reviewer_id,
+        reviewer: application.reviewer,
+        org_id: Number(application.org_id),
+        orgName: application.orgName,
+        default_extend_type: application.default_extend_type,
+        validTime: application.validTime,
+        verify_state: state,
+        verify_text: text,
+        validDays: Number(validDays),
       },
       contentList: courseDetails,
     }

@@ -23,7 +23,11 @@ export default [
         .filter(({ studentType, org_id }) => studentType === 2 && campuses.includes(org_id))
         .filter(({ name }) => name.includes(fields.stuName))
         .map(({ id, name, orgName, tel, sex, org_id }) => ({
-          ...{ id, name, orgName, tel, org_id },
+          id,
+          name,
+          orgName,
+          tel,
+          org_id,
           sex: Number(sex),
         })),
     }
@@ -48,8 +52,13 @@ export default [
       ({ id, goodname, count, price, orderId }) => {
         const order = orderOf(school, orderId)
         return {
-          ...{ id, goodname, count, price, totalprice: $parseNumber(price * count) },
-          ...{ order_num: orderNumber(order), createTime: order.createtime },
+          id,
+          goodname,
+          count,
+          price,
+          totalprice: $parseNumber(price * count),
+          order_num: orderNumber(order),
+          createTime: order.createtime,
         }
       },
     ),

@@ -71,7 +71,13 @@ export function askForRefund(
       if (!line || money > worth || money < 0) throw new Refused('物品已变化，请刷新后重试')
       const { orderId, count } = line
       return {
-        ...{ ...common, orderId, kind: 'goods' as const, rowId: id, count, money, worth },
+        ...common,
+        orderId,
+        kind: 'goods' as const,
+        rowId: id,
+        count,
+        money,
+        worth,
         toStock: refundGoodTypeIndex === 1,
       }
     }),
@@ -81,7 +87,9 @@ export function askForRefund(
       ...one,
       id: 15001 + school.refunds.length,
       steps: steps.map(({ approveUserId, approveUserName }, place) => ({
-        ...{ approveUserId, approveUserName, remark: '' },
+        approveUserId,
+        approveUserName,
+        remark: '',
         state: place ? 0 : 1,
       })),
     }
@@ -164,7 +172,9 @@ export const describeRefunds = (school: School, { id }: Order) =>
         settlement_remark: one.remark,
         applyName: staffName(school, one.applicantId),
         approveList: steps.map(({ approveUserName, state, remark }) => ({
-          ...{ approveUserName, approveStatus: state, approveRemark: remark },
+          approveUserName,
+          approveStatus: state,
+          approveRemark: remark,
         })),
       }
     })

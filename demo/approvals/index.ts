@@ -27,9 +27,17 @@ function decisionOf({ messages }: Approval, userId: number) {
 
 /** The steps of the older requests. The school asks the same people whatever is wanted. */
 const olderKinds = [
-  ...['请假申请', '费用申请', '学员有效期延长', '制度申请'],
-  ...['调课申请', '其他申请', '补课申请', '报销申请'],
-  ...['财务收入', '财务支出', '订单冲红'],
+  '请假申请',
+  '费用申请',
+  '学员有效期延长',
+  '制度申请',
+  '调课申请',
+  '其他申请',
+  '补课申请',
+  '报销申请',
+  '财务收入',
+  '财务支出',
+  '订单冲红',
 ]
 const stepsOf = ({ roles }: School) =>
   roles

@@ -24,7 +24,11 @@ function describe(school: School, application: Application, viewer?: Staff): app
   const part = parts.find(({ status }) => status === 1) ?? parts.filter(({ status }) => status > 1).at(-1)
   const record = {
     ...content,
-    ...{ id, createTime, modifyTime, applyStatus, recallMsg },
+    id,
+    createTime,
+    modifyTime,
+    applyStatus,
+    recallMsg,
     tmpId: String(content.tmpId || ''),
     title: '',
     orgName: school.campuses.find(({ orgId }) => orgId === content.orgId)?.orgName ?? '',
@@ -92,7 +96,10 @@ export function fileApplication(
   again?: Application,
 ): Application {
   const changes = {
-    ...{ content, modifyTime: now(), applyStatus: 1 as const, recallMsg: '' },
+    content,
+    modifyTime: now(),
+    applyStatus: 1 as const,
+    recallMsg: '',
     approvalId: flow.approverIds.length ? startApproval(school, user, flow).id : 0,
   }
   if (again) return Object.assign(again, changes)

@@ -103,10 +103,20 @@ function describe(school: School, voucher: Voucher) {
   const { createtime, reviewer, review_time } = voucher
   const creator = staffName(school, creatorId)
   return {
-    ...{ order_num, item_name, student_name, type, item_type: voucher.item_type, student_tel: tel },
-    ...{ finance_name: voucher.account ?? '', paymoney: String(voucher.paymoney), creator },
-    ...{ domoneyDate: chargetime.slice(0, 10), payDateStr: chargetime.slice(0, 10) },
-    ...{ createtime, reviewer, review_time },
+    order_num,
+    item_name,
+    student_name,
+    type,
+    item_type: voucher.item_type,
+    student_tel: tel,
+    finance_name: voucher.account ?? '',
+    paymoney: String(voucher.paymoney),
+    creator,
+    domoneyDate: chargetime.slice(0, 10),
+    payDateStr: chargetime.slice(0, 10),
+    createtime,
+    reviewer,
+    review_time,
     customerName: student_name,
     remark: voucher.applyContent ?? item_name,
   }
@@ -130,15 +140,23 @@ function onlineSales(school: School, asked: Searched & { pagedata: string }) {
     return confirmedIn(school, ids, span)
       .filter((one) => one.type === 1 && one.item_type === item_type)
       .map(({ chargetime, student_name, item_name, paymoney }) => ({
-        ...{ payDateStr: chargetime.slice(0, 10), buySource: '学员报名', name: student_name },
-        ...{ orderType: byItem[item_type], wxPay: paymoney, giftBagName: item_name, formStr: '' },
+        payDateStr: chargetime.slice(0, 10),
+        buySource: '学员报名',
+        name: student_name,
+        orderType: byItem[item_type],
+        wxPay: paymoney,
+        giftBagName: item_name,
+        formStr: '',
       }))
   return soldOnline(school, ids, span)
     .filter((one) => keptOf(one))
     .map((one) => ({
       ...describeSale(school, one),
-      ...{ payDateStr: one.payTime.slice(0, 10), buySource: '小程序', name: one.buyer.name },
-      ...{ orderType: one.campaign.kind, wxPay: keptOf(one) },
+      payDateStr: one.payTime.slice(0, 10),
+      buySource: '小程序',
+      name: one.buyer.name,
+      orderType: one.campaign.kind,
+      wxPay: keptOf(one),
     }))
 }
 
@@ -153,9 +171,18 @@ export default [
     return {
       ...days(span),
       bean: {
-        ...{ enter: of('手动录入'), refund: 0, red: of('冲红'), changeCourse: of('转课') },
-        ...{ refundCourse: of('退课'), refundCard: 0, refundFinance: of('财务退款'), verify: 0 },
-        ...{ kecheng: ofItem(0), wupin: ofItem(1), wupintao: ofItem(2), yucunkun: ofItem(3) },
+        enter: of('手动录入'),
+        refund: 0,
+        red: of('冲红'),
+        changeCourse: of('转课'),
+        refundCourse: of('退课'),
+        refundCard: 0,
+        refundFinance: of('财务退款'),
+        verify: 0,
+        kecheng: ofItem(0),
+        wupin: ofItem(1),
+        wupintao: ofItem(2),
+        yucunkun: ofItem(3),
       },
     }
   }),

@@ -34,12 +34,26 @@ function describe(school: School, entry: ManualEntry) {
   const { id, kind, day, amount, status, createtime, projectName, customerName, personName, remark } = entry
   const order = entry.orderId ? orderOf(school, entry.orderId) : undefined
   return {
-    ...{ id, type: kind, review_status: status, paymoney: String(amount), remark, createtime },
-    ...{ projectName, customerName, personName, order_num: order && orderNumber(order) },
-    ...{ item_type: 4, item_name: projectName, financename: accountName(entry.accountId) },
-    ...{ domoneyDate: day, domoneyDateStr: day, createtimeDateStr: createtime.slice(0, 10) },
-    ...{ student_name: order?.content.name, student_tel: order?.content.tel },
-    ...{ creator: staffName(school, entry.creatorId), review_time: entry.reviewTime },
+    id,
+    type: kind,
+    review_status: status,
+    paymoney: String(amount),
+    remark,
+    createtime,
+    projectName,
+    customerName,
+    personName,
+    order_num: order && orderNumber(order),
+    item_type: 4,
+    item_name: projectName,
+    financename: accountName(entry.accountId),
+    domoneyDate: day,
+    domoneyDateStr: day,
+    createtimeDateStr: createtime.slice(0, 10),
+    student_name: order?.content.name,
+    student_tel: order?.content.tel,
+    creator: staffName(school, entry.creatorId),
+    review_time: entry.reviewTime,
     reviewer: entry.reviewerId ? staffName(school, entry.reviewerId) : '',
     orgname: school.campuses.find(({ orgId }) => orgId === entry.orgId)?.orgName,
   }
@@ -65,8 +79,13 @@ function decide(
       throw new Refused('订单的收款已变化，请拒绝后重新录入')
     const { accountId: financeid, amount: paymoney, day } = entry
     entry.paymentId = addPayment(school, order, {
-      ...{ type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney, chargetime: `${day} 12:00:00` },
-      ...{ financeid, finance_name: accountName(financeid) },
+      type: 2,
+      record_type: 3,
+      order_pay_type: ways.paidBack,
+      paymoney,
+      chargetime: `${day} 12:00:00`,
+      financeid,
+      finance_name: accountName(financeid),
     }).id
     Object.assign(order, { reversed: sumOf([order.reversed ?? 0, paymoney]), isOwed: true })
   }
@@ -86,9 +105,21 @@ export function makeEntries(school: School): ManualEntry[] {
   ] as const
   if (!school.rows) return []
   return made.map(([kind, status, day, amount, projectName, remark], place) => ({
-    ...{ id: 30001 + place, kind, status, orgId: 11, accountId: 1, amount, day: date(-day) },
-    ...{ creatorId: 22, createtime: time(-day, '16:20'), projectName, remark, image: '' },
-    ...{ customerName: '', personName: enteredFor[place % 2]!, steps: [] },
+    id: 30001 + place,
+    kind,
+    status,
+    orgId: 11,
+    accountId: 1,
+    amount,
+    day: date(-day),
+    creatorId: 22,
+    createtime: time(-day, '16:20'),
+    projectName,
+    remark,
+    image: '',
+    customerName: '',
+    personName: enteredFor[place % 2]!,
+    steps: [],
     orderId: kind === 7 ? (reversed?.id ?? 0) : 0,
     ...(status ? { reviewerId: 21, reviewTime: time(-day, '18:05') } : { reviewerId: 0, reviewTime: '' }),
   }))
@@ -134,7 +165,8 @@ export default [
         ...page,
         data: page.data.map((order) => ({
           ...describeOrder(school, order),
-          ...{ student_name: order.content.name, orgname: order.content.orderOrgName },
+          student_name: order.content.name,
+          orgname: order.content.orderOrgName,
           // Orders are written before anything is paid.
           orderContent: JSON.stringify({ ...order.content, paymoney: receivedFor(order) }),
         })),
@@ -152,11 +184,24 @@ export default [
     const { projectName, customerName, personName, remark, uploadImg: image, startTime: day } = fields
     const steps = read(fields.approveList ?? '[]')
     school.manualEntries.unshift({
-      ...{ id: nextId(school.manualEntries, 30000), kind, status: 0, orgId: Number(fields.orgId) },
-      ...{ accountId: Number(fields.financeid), amount, day, creatorId: user.userId, createtime: now() },
-      ...{ projectName, customerName, personName, remark, image, orderId: order?.id ?? 0 },
+      id: nextId(school.manualEntries, 30000),
+      kind,
+      status: 0,
+      orgId: Number(fields.orgId),
+      accountId: Number(fields.financeid),
+      amount,
+      day,
+      creatorId: user.userId,
+      createtime: now(),
+      projectName,
+      customerName,
+      personName,
+      remark,
+      image,
+      orderId: order?.id ?? 0,
       steps: steps.map((step) => ({ ...step, approveStatus: 0, approveRemark: '' })),
-      ...{ reviewerId: 0, reviewTime: '' },
+      reviewerId: 0,
+      reviewTime: '',
     })
     return {}
   }),

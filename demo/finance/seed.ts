@@ -19,16 +19,20 @@ const template = (
   tmpName: string,
   changes: Partial<ApplicationTemplate>,
 ): ApplicationTemplate => ({
-  ...{ id, tmpName, formType: 1, applyType: 0, applyTypeName: '', costType: 0, costTypeName: '' },
-  ...{
-    subjectType: 0,
-    settlementType: 0,
-    itemType: 0,
-    formList: '',
-    openVerify: 1,
-    approveType: 1,
-    allOrg: 1,
-  },
+  id,
+  tmpName,
+  formType: 1,
+  applyType: 0,
+  applyTypeName: '',
+  costType: 0,
+  costTypeName: '',
+  subjectType: 0,
+  settlementType: 0,
+  itemType: 0,
+  formList: '',
+  openVerify: 1,
+  approveType: 1,
+  allOrg: 1,
   detail: JSON.stringify([principal]),
   ...changes,
 })
@@ -36,7 +40,10 @@ const template = (
 const templates: ApplicationTemplate[] = [
   template(1, '差旅报销', { applyType: 1, applyTypeName: '报销', costType: 1, costTypeName: '差旅费' }),
   template(2, '教学物料采购', {
-    ...{ applyType: 2, applyTypeName: '费用申请', costType: 2, costTypeName: '物料费' },
+    applyType: 2,
+    applyTypeName: '费用申请',
+    costType: 2,
+    costTypeName: '物料费',
     detail: JSON.stringify([sales, principal]),
     formList: asks(
       { type: '单行输入', label: '供应商', placeholder: '请输入供应商', required: 1 },
@@ -56,7 +63,11 @@ const templates: ApplicationTemplate[] = [
     ),
   }),
   template(7, '小额备用金', {
-    ...{ applyType: 2, applyTypeName: '费用申请', costType: 3, costTypeName: '采购付款', openVerify: 0 },
+    applyType: 2,
+    applyTypeName: '费用申请',
+    costType: 3,
+    costTypeName: '采购付款',
+    openVerify: 0,
   }),
 ]
 
@@ -85,30 +96,53 @@ const filed: {
   { by: 21, day: 2, tmpId: 5, content: { projectDetail: '星河湾校区场地租金', applyMoney: '12000' } },
   { by: 23, day: 5, tmpId: 7, content: { applyContent: '补充教室文具', applyMoney: '96.80' } },
   {
-    ...{ by: 22, day: 6, tmpId: 1, end: 'agreed' },
+    by: 22,
+    day: 6,
+    tmpId: 1,
+    end: 'agreed',
     content: { applyContent: '拜访合作学校的打车费用', applyMoney: '148.60' },
   },
   {
-    ...{ by: 21, day: 8, tmpId: 3, end: 'agreed' },
+    by: 21,
+    day: 8,
+    tmpId: 3,
+    end: 'agreed',
     content: { applyContent: '上月工资', applyMoney: '26800' },
   },
   {
-    ...{ by: 23, day: 10, tmpId: 2, end: 'refused' },
+    by: 23,
+    day: 10,
+    tmpId: 2,
+    end: 'refused',
     content: { applyContent: '购买第二台投影仪', applyMoney: '4999' },
   },
   {
-    ...{ by: 21, day: 12, tmpId: 1, end: 'recalled' },
+    by: 21,
+    day: 12,
+    tmpId: 1,
+    end: 'recalled',
     content: { applyContent: '重复提交', applyMoney: '75' },
   },
   {
-    ...{ by: 22, day: 15, tmpId: 4, end: 'agreed' },
+    by: 22,
+    day: 15,
+    tmpId: 4,
+    end: 'agreed',
     content: { projectDetail: '画笔套装', studentName: '散客', applyMoney: '236' },
   },
 ]
 
 const blank = {
-  ...{ applyContent: '', applyMoney: '', studentName: '', projectDetail: '', collectionUser: '' },
-  ...{ collectionNum: '', remark: '', excelFiles: '', formData: '[]', orgId: 11 },
+  applyContent: '',
+  applyMoney: '',
+  studentName: '',
+  projectDetail: '',
+  collectionUser: '',
+  collectionNum: '',
+  remark: '',
+  excelFiles: '',
+  formData: '[]',
+  orgId: 11,
 }
 
 /** Files an application by a template, and brings it to its end. */
@@ -132,8 +166,17 @@ export function fileFrom(
     { userId: by },
     {
       content: {
-        ...{ ...blank, tmpId, formType, applyType, costType, costTypeName, subjectType },
-        ...{ settlementType, itemType, joinTime: now(), ...content },
+        ...blank,
+        tmpId,
+        formType,
+        applyType,
+        costType,
+        costTypeName,
+        subjectType,
+        settlementType,
+        itemType,
+        joinTime: now(),
+        ...content,
       },
       approverIds,
       ccIds,

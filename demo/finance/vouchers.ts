@@ -60,9 +60,15 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
   const isVoid = verifyState === -2
   const { id: student_id, name: student_name, tel } = customerOf(school, content.studentid)
   const common = {
-    ...{ student_id, student_name, tel, order_num: orderNumber(order) },
-    ...{ orgId: content.orderOrgId, creatorId: order.creatorId, createtime },
-    ...{ reviewer: content.reviewer, review_time: order.verifyTime },
+    student_id,
+    student_name,
+    tel,
+    order_num: orderNumber(order),
+    orgId: content.orderOrgId,
+    creatorId: order.creatorId,
+    createtime,
+    reviewer: content.reviewer,
+    review_time: order.verifyTime,
     review_status: isVoid ? -1 : financeState,
   }
   const lines = content.orderDetails
@@ -108,7 +114,10 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
           ...split(credit, { type: 1, chargetime: createtime }),
           ...asItem(
             split(credit, {
-              ...{ type: 2, settlement_type: 11, chargetime: createtime, orgId: transfer.orgId },
+              type: 2,
+              settlement_type: 11,
+              chargetime: createtime,
+              orgId: transfer.orgId,
             }),
           ),
         ]
@@ -136,8 +145,16 @@ function vouchersOfApplication(school: School, one: Application): Voucher[] {
   if (type === 5 && review_status !== 1) return []
   return [
     {
-      ...{ type, review_status, creatorId, orgId: content.orgId, tel: '', sourceid: 2 },
-      ...{ student_id: 0, order_id: id, spFlow: 2, order_num: approveNumber(one) },
+      type,
+      review_status,
+      creatorId,
+      orgId: content.orgId,
+      tel: '',
+      sourceid: 2,
+      student_id: 0,
+      order_id: id,
+      spFlow: 2,
+      order_num: approveNumber(one),
       settlement_type: isExpense ? { 1: 6, 2: 5, 3: 13 }[content.applyType] : content.settlementType,
       item_type: isExpense ? 5 : content.itemType,
       item_name: isExpense ? content.costTypeName : content.projectDetail,
@@ -157,11 +174,22 @@ const vouchersByHand = (school: School): Voucher[] =>
   school.manualEntries
     .filter(({ kind }) => kind !== 7)
     .map(({ kind, status, amount, day, projectName, customerName, remark, accountId, ...one }) => ({
-      ...{ type: kind, review_status: status, orgId: one.orgId, creatorId: one.creatorId, tel: '' },
-      ...{ sourceid: 2, createtime: one.createtime, review_time: one.reviewTime },
+      type: kind,
+      review_status: status,
+      orgId: one.orgId,
+      creatorId: one.creatorId,
+      tel: '',
+      sourceid: 2,
+      createtime: one.createtime,
+      review_time: one.reviewTime,
       reviewer: one.reviewerId ? staffName(school, one.reviewerId) : '',
-      ...{ settlement_type: 12, item_type: 4, item_name: projectName, student_name: customerName },
-      ...{ paymoney: amount, chargetime: `${day} 12:00:00`, applyContent: remark },
+      settlement_type: 12,
+      item_type: 4,
+      item_name: projectName,
+      student_name: customerName,
+      paymoney: amount,
+      chargetime: `${day} 12:00:00`,
+      applyContent: remark,
       account: accountName(accountId),
     }))
 

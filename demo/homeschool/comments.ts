@@ -279,11 +279,9 @@ export default [
     const count = (figure: string) => figureOf(sight, figure)!
     return {
       ...echo(spanOf(fields)),
-      ...{
-        应出勤人次: count('应出勤人次'),
-        实际出勤人次: count('实际出勤人次'),
-        学员出勤率: count('出勤率'),
-      },
+      应出勤人次: count('应出勤人次'),
+      实际出勤人次: count('实际出勤人次'),
+      学员出勤率: count('出勤率'),
       家长点评总数: answered.length,
       教练点评总数: commented.length,
       未回评学员数: count('未回评学员数'),

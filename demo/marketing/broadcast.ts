@@ -51,7 +51,9 @@ export default [
     const today = countOf(teams.filter(openedIn({ ...fields, starttime: date(), endtime: '' })))
     return {
       data: {
-        ...{ today_open: today.opennum, today_success: today.successnum, success: countOf(teams).successnum },
+        today_open: today.opennum,
+        today_success: today.successnum,
+        success: countOf(teams).successnum,
         time_count: countOf(teams.filter(openedIn(fields))).successnum,
       },
     }

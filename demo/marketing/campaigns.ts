@@ -40,8 +40,12 @@ const products = (find: typeof campaigns.findBargains, kindOf: (type?: string) =
       const sold = sales.filter(({ campaignId }) => campaignId === id)
       const { name, price } = sold[0]!.campaign
       return {
-        ...{ id, logoImg: pictureOf(sold[0]!), giftBagName: name, number: sold.length },
-        ...{ giftbagDiscountPrice: price, totalPrice: sumsOf(sold).money },
+        id,
+        logoImg: pictureOf(sold[0]!),
+        giftBagName: name,
+        number: sold.length,
+        giftbagDiscountPrice: price,
+        totalPrice: sumsOf(sold).money,
       }
     })
     rows.sort((a, b) => b.totalPrice - a.totalPrice)
@@ -62,9 +66,14 @@ export default [
       .filter(({ leader }) => paidIn(span)(leader) && mayBeSeen(leader, user, fields.author))
       .filter(({ members }) => members.some((one) => matches(school, one, fields)))
     const rows = teams.map(({ leader, members, state }) => ({
-      ...{ id: leader.id, logoImg: pictureOf(leader), name: leader.campaign.name },
-      ...{ head: escapedNickname(leader.buyer), number: members.length },
-      ...{ status: stateTexts[state][0], st: stateTexts[state][1], totalPrice: sumsOf(members).money },
+      id: leader.id,
+      logoImg: pictureOf(leader),
+      name: leader.campaign.name,
+      head: escapedNickname(leader.buyer),
+      number: members.length,
+      status: stateTexts[state][0],
+      st: stateTexts[state][1],
+      totalPrice: sumsOf(members).money,
     }))
     rows.sort((a, b) => b.totalPrice - a.totalPrice)
     const sold = teams.flatMap(({ members }) => members).filter(isSold)
@@ -77,8 +86,12 @@ export default [
     if (!team) throw new Refused('该团不存在')
     return {
       detail: team.members.map(({ id, buyer, createTime }) => ({
-        ...{ avatarUrl: avatarOf(buyer), initiatorName: escapedNickname(buyer), tel: buyer.tel },
-        ...{ createTime, type: id === team.leader.id ? '团长' : '团员', orderId: id },
+        avatarUrl: avatarOf(buyer),
+        initiatorName: escapedNickname(buyer),
+        tel: buyer.tel,
+        createTime,
+        type: id === team.leader.id ? '团长' : '团员',
+        orderId: id,
       })),
     }
   }),
@@ -93,8 +106,13 @@ export default [
       // Nobody was sent by another buyer.
       .filter(() => !fields.srcName)
       .map((sale) => ({
-        ...{ giftBagName: sale.campaign.name, avatarUrl: avatarOf(sale.buyer), tel: sale.buyer.tel },
-        ...{ nickname: escapedNickname(sale.buyer), number: 1, createTm: sale.createTime, orderId: sale.id },
+        giftBagName: sale.campaign.name,
+        avatarUrl: avatarOf(sale.buyer),
+        tel: sale.buyer.tel,
+        nickname: escapedNickname(sale.buyer),
+        number: 1,
+        createTm: sale.createTime,
+        orderId: sale.id,
       }))
     return { datas: JSON.stringify({ Rows: rows }) }
   }),

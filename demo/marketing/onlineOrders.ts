@@ -78,7 +78,9 @@ export default [
       pay: sales.filter(({ payTime }) => payTime).length,
       success: teamsOf(all).filter(({ leader, state }) => ids.has(leader.id) && state === 'full').length,
       free: sales.filter(({ checkStatus }) => checkStatus === 4).length,
-      ...{ artificialRefund: byHand, refund: byHand, payMoney: sumOf(sales.map(keptOf)) },
+      artificialRefund: byHand,
+      refund: byHand,
+      payMoney: sumOf(sales.map(keptOf)),
     }
     const rows = sales.map((sale) => describeSale(school, sale))
     return { ...page(rows, fields), ...totals(fields, counted), ...bounds(spanOf(fields)) }
@@ -92,13 +94,19 @@ export default [
     const rows = teams.map((team) => {
       const { leader, members, state } = team
       return {
-        ...{ id: leader.id, ids: members.map(({ id }) => id).join(','), shopid: leader.campaignId },
+        id: leader.id,
+        ids: members.map(({ id }) => id).join(','),
+        shopid: leader.campaignId,
         status: isFree(team) ? 3 : { full: 1, open: 0, failed: -1 }[state],
         intoGroups: Number(state === 'full'),
-        ...{ initiatorName: escapedNickname(leader.buyer), tel: leader.buyer.tel },
-        ...{ giftBagName: leader.campaign.name, trueName: staffName(school, leader.sellerId) },
-        ...{ people: members.length, createTime: leader.createTime },
-        ...{ wxPayMoney: sums(members, 'wxPayMoney'), refundMoney: sums(members, 'refundMoney') },
+        initiatorName: escapedNickname(leader.buyer),
+        tel: leader.buyer.tel,
+        giftBagName: leader.campaign.name,
+        trueName: staffName(school, leader.sellerId),
+        people: members.length,
+        createTime: leader.createTime,
+        wxPayMoney: sums(members, 'wxPayMoney'),
+        refundMoney: sums(members, 'refundMoney'),
       }
     })
     const full = teams.filter(({ state }) => state === 'full')
@@ -130,8 +138,10 @@ export default [
       .filter(({ campaign }) => campaign.kind === kind)
       .map((sale) => ({
         ...describeSale(school, sale),
-        ...{ name: sale.buyer.name, nickname: escapedNickname(sale.buyer) },
-        ...{ wxOrderId: wxOrderOf(sale), buySource: sale.campaign.kind },
+        name: sale.buyer.name,
+        nickname: escapedNickname(sale.buyer),
+        wxOrderId: wxOrderOf(sale),
+        buySource: sale.campaign.kind,
       }))
     return { ...echo(span), page: pageOf(rows, fields.pageNo, fields.pageSize) }
   }),
@@ -141,8 +151,11 @@ export default [
     return {
       bean: {
         ...described,
-        ...{ name: sale.buyer.name, nickname: escapedNickname(sale.buyer), number: 1 },
-        ...{ wxOrderId: wxOrderOf(sale), salesmanname: trueName },
+        name: sale.buyer.name,
+        nickname: escapedNickname(sale.buyer),
+        number: 1,
+        wxOrderId: wxOrderOf(sale),
+        salesmanname: trueName,
       },
     }
   }),

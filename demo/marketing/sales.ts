@@ -22,8 +22,16 @@ export function buy(
   createTime: string,
 ): GiftBagOrder {
   const order: GiftBagOrder = {
-    ...{ id: nextId(orders, 15000), campaignId, studentId, orgId, sellerId: mainOwners[0] ?? followers[0] },
-    ...{ createTime, payTime: createTime, wxPayMoney: price, refundMoney: 0, isArtificial: 0 },
+    id: nextId(orders, 15000),
+    campaignId,
+    studentId,
+    orgId,
+    sellerId: mainOwners[0] ?? followers[0],
+    createTime,
+    payTime: createTime,
+    wxPayMoney: price,
+    refundMoney: 0,
+    isArtificial: 0,
     checkStatus: 1,
   }
   orders.push(order)
@@ -69,9 +77,17 @@ function courseSales({ orders }: School, buyers: Map<number, Customer>): Sale[] 
     const campaignId = Math.round(line.id * 1_000_000 + price)
     return {
       // Their numbers are their own.
-      ...{ id: 900_000 + order.id, campaignId, studentId: buyer.id, orgId: content.orderOrgId },
-      ...{ sellerId: order.creatorId, createTime: createtime, payTime: paid.chargetime },
-      ...{ wxPayMoney: price, refundMoney, isArtificial: 1 as const, buyer },
+      id: 900_000 + order.id,
+      campaignId,
+      studentId: buyer.id,
+      orgId: content.orderOrgId,
+      sellerId: order.creatorId,
+      createTime: createtime,
+      payTime: paid.chargetime,
+      wxPayMoney: price,
+      refundMoney,
+      isArtificial: 1 as const,
+      buyer,
       checkStatus: refundMoney ? (refundMoney < price ? 2 : 3) : 1,
       campaign: { id: campaignId, kind: '在线报课' as const, name: line.name, price, bonus: 0 },
     }
@@ -128,9 +144,19 @@ export function describeSale(school: School, sale: Sale) {
   const leader = leaderOf(school, sale)
   const name = escapedNickname(buyer)
   return {
-    ...{ id, checkStatus, isArtificial, wxPayMoney, refundMoney, payTime },
-    ...{ name, buyNickName: name, phone: buyer.tel, giftBagName: campaign.name, formStr: formOf(buyer) },
-    ...{ headName: leader && escapedNickname(leader), headPhone: leader?.tel },
+    id,
+    checkStatus,
+    isArtificial,
+    wxPayMoney,
+    refundMoney,
+    payTime,
+    name,
+    buyNickName: name,
+    phone: buyer.tel,
+    giftBagName: campaign.name,
+    formStr: formOf(buyer),
+    headName: leader && escapedNickname(leader),
+    headPhone: leader?.tel,
     trueName: staffName(school, sale.sellerId),
   }
 }

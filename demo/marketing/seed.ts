@@ -11,8 +11,13 @@ const campaigns: Campaign[] = [
   { id: 3103, kind: '砍价', name: '编程体验营', price: 19.9, bonus: 2 },
   { id: 3104, kind: '秒杀', name: '9.9元美术体验课', price: 9.9, bonus: 2 },
   {
-    ...{ id: 3111, kind: '拼团', name: '三人拼团：两节体验课', price: 29.9, bonus: 5 },
-    ...{ teamSize: 3, leaderFree: true },
+    id: 3111,
+    kind: '拼团',
+    name: '三人拼团：两节体验课',
+    price: 29.9,
+    bonus: 5,
+    teamSize: 3,
+    leaderFree: true,
   },
   { id: 3112, kind: '拼团', name: '好友同行篮球训练营', price: 68, bonus: 8, teamSize: 2 },
 ]

@@ -48,22 +48,37 @@ function describe(school: School, application: InternalApplication) {
   const verifyId = reviewerOf(school, application)
   const said = stepsOf(school, application).filter(({ approveRemark }) => approveRemark)
   return {
-    ...{ id, state: stateOf(school, application), applyType: Number(content.type) },
-    ...{ applyName: staffName(school, creatorId), applyExplain: content.remark },
+    id,
+    state: stateOf(school, application),
+    applyType: Number(content.type),
+    applyName: staffName(school, creatorId),
+    applyExplain: content.remark,
     createtimeDateStr: createTime.slice(0, 16),
     leaveType: Number(content.active),
-    ...{ leaveStartTime: content.startTime, leaveStartTimeDateStr: content.startTime?.slice(0, 16) },
-    ...{ leaveEndTime: content.endTime, leaveEndTimeDateStr: content.endTime?.slice(0, 16) },
-    ...{ costType: Number(content.pricetype), costTypeName: content.costTypeName, costPrice: content.price },
+    leaveStartTime: content.startTime,
+    leaveStartTimeDateStr: content.startTime?.slice(0, 16),
+    leaveEndTime: content.endTime,
+    leaveEndTimeDateStr: content.endTime?.slice(0, 16),
+    costType: Number(content.pricetype),
+    costTypeName: content.costTypeName,
+    costPrice: content.price,
     extendTime: content.extendTime,
-    ...{ student_id: Number(content.student_id), studentName: content.studentName },
-    ...{ course_id: Number(content.course_id), courseName: content.course_name },
-    ...{ package_id: Number(content.package_id), packageName: content.package_name },
-    ...{ teacher_id: Number(content.teacher_id), teacherName: content.teacherName },
-    ...{ sys_org_id: Number(content.org_id), sys_org: content.orgName },
-    ...{ schedule_id: Number(content.schedule_id), scheduleName: content.schedule_name },
-    ...{ class_hour: Number(content.class_hour), uploadImg: content.uploadImg },
-    ...{ verifyId, verifyName: staffName(school, verifyId) },
+    student_id: Number(content.student_id),
+    studentName: content.studentName,
+    course_id: Number(content.course_id),
+    courseName: content.course_name,
+    package_id: Number(content.package_id),
+    packageName: content.package_name,
+    teacher_id: Number(content.teacher_id),
+    teacherName: content.teacherName,
+    sys_org_id: Number(content.org_id),
+    sys_org: content.orgName,
+    schedule_id: Number(content.schedule_id),
+    scheduleName: content.schedule_name,
+    class_hour: Number(content.class_hour),
+    uploadImg: content.uploadImg,
+    verifyId,
+    verifyName: staffName(school, verifyId),
     stateText: said.at(-1)?.approveRemark,
   }
 }
@@ -78,7 +93,9 @@ const changesOf = (school: School, applications: InternalApplication[]) => ({
   ),
   list_course_assistant: applications.flatMap(({ id: finance_verify_id, content }) =>
     listed(content.assistantIdStr ?? '').map((assistantId) => ({
-      ...{ finance_verify_id, assistantId, assistantName: staffName(school, assistantId) },
+      finance_verify_id,
+      assistantId,
+      assistantName: staffName(school, assistantId),
     })),
   ),
 })
@@ -86,7 +103,10 @@ const changesOf = (school: School, applications: InternalApplication[]) => ({
 export function tellLesson(school: School, lesson: School['lessons'][number]) {
   const { course_name, teacher_name, date_summary, time_summary } = describeLesson(school, lesson)
   return {
-    ...{ course_name, teacher_name, date_summary: `${date_summary} `, time_summary },
+    course_name,
+    teacher_name,
+    date_summary: `${date_summary} `,
+    time_summary,
     assistant_json: JSON.stringify(lesson.assistantIds.map((id) => ({ trueName: staffName(school, id) }))),
   }
 }
@@ -101,7 +121,8 @@ export function saveInternal(
   const submits = content.state === '0'
   const approverIds = steps.map(({ approveUserId }) => approveUserId)
   const changes = {
-    ...{ content, steps },
+    content,
+    steps,
     approvalId: submits ? startApproval(school, { userId }, { approverIds }).id : 0,
   }
   if (again) return Object.assign(again, changes)
@@ -159,7 +180,9 @@ export default [
       .filter(({ id }) => !fields.id || id === Number(fields.id))
     const { data, count } = pageOf(rows, fields.pageNo, fields.pageSize)
     return {
-      ...{ appName: user.trueName, getType: 1, payType: 1 },
+      appName: user.trueName,
+      getType: 1,
+      payType: 1,
       page: { data: data.map((one) => describe(school, one)), count },
       ...changesOf(school, data),
       approveList: fields.id && rows[0] ? stepsOf(school, rows[0]) : [],

@@ -60,7 +60,10 @@ export default [
   reply(choices.findPackagesOf, ({ school, fields }) => {
     const courseId = Number(fields.course_id)
     const rows = packagesOf(school, { courseId }, Number(fields.student_id)).map((bought) => ({
-      ...{ id: bought.id, detail_id: bought.id, name: bought.packageName, count: bought.count },
+      id: bought.id,
+      detail_id: bought.id,
+      name: bought.packageName,
+      count: bought.count,
       coursename: school.courses.find(({ id }) => id === courseId)?.name,
       validityTimeStr: bought.validityTime.slice(0, 10),
     }))

@@ -11,8 +11,12 @@ export default {
     ...seed,
     officeApprovers: (school) => {
       const step = (roleId: number, roleName: string, userId: number, status = 0, remark = '') => ({
-        ...{ roleId, roleName, approveUserId: userId, approveUserName: staffName(school, userId) },
-        ...{ approveStatus: status, approveRemark: remark },
+        roleId,
+        roleName,
+        approveUserId: userId,
+        approveUserName: staffName(school, userId),
+        approveStatus: status,
+        approveRemark: remark,
       })
       return new Map([['测试', [step(2, '课程顾问', 22, 2, '同意，注意安排好课程'), step(1, '校长', 21)]]])
     },

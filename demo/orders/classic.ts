@@ -56,7 +56,9 @@ interface Offered {
 }
 /** What may not be reduced at all says so by a discount. */
 const limitsOf = ({ price, minPrice, maxFreeCount }: Offered) => ({
-  ...{ price, maxFreeCount, maxFreeprice: price - minPrice },
+  price,
+  maxFreeCount,
+  maxFreeprice: price - minPrice,
   ...(price === minPrice && { isDiscount: 1, maxDiscount: 10 }),
 })
 
@@ -105,12 +107,18 @@ function keptContent(sent: WholeContent, student: Customer, orgId: number, orgNa
   const courses = sent.studentCourses.length
   return {
     ...sent,
-    ...{ id: '', studentid: student.id, org_id: student.org_id, orgName: student.orgName },
-    ...{ orderOrgId: orgId, orderOrgName: orgName },
-    ...{ truetotalprice: due, freeprice: $parseNumber(sent.totalprice - due) },
+    id: '',
+    studentid: student.id,
+    org_id: student.org_id,
+    orgName: student.orgName,
+    orderOrgId: orgId,
+    orderOrgName: orgName,
+    truetotalprice: due,
+    freeprice: $parseNumber(sent.totalprice - due),
     studentCourses: sent.studentCourses.map((line, place) => ({
       ...line,
-      ...{ settlement_type, totalprice: parts[place] },
+      settlement_type,
+      totalprice: parts[place],
       effectivetime: dayOfWords(line.effectivetime),
       endtime: dayOfWords(line.endtime),
     })),
@@ -150,7 +158,9 @@ function check(school: School, sent: WholeContent, changing: number): void {
   if (!sent.dingJins.every(isThere)) throw new Refused('定金余额已变化，请重新选择')
   checkValidity(
     sent.studentCourses.map(({ name, effectivetime, endtime }) => ({
-      ...{ name, effectivetime: dayOfWords(effectivetime), endtime: dayOfWords(endtime) },
+      name,
+      effectivetime: dayOfWords(effectivetime),
+      endtime: dayOfWords(endtime),
     })),
   )
 }
@@ -178,8 +188,12 @@ function settle(school: School, order: Order, sent: WholeContent, fields: Save['
   if (isOnline) askByQrCode(school, order, paymoney)
   else
     addPayment(school, order, {
-      ...{ paystatus: 0, paymoney, chargetime: fields.chargeTime, image0: fields.uploadVoucher },
-      ...{ financeid: Number(fields.payType) || 0, finance_name: fields.payTypeHint ?? '' },
+      paystatus: 0,
+      paymoney,
+      chargetime: fields.chargeTime,
+      image0: fields.uploadVoucher,
+      financeid: Number(fields.payType) || 0,
+      finance_name: fields.payTypeHint ?? '',
       ...(fields.receiptNumber && { receipt_number: fields.receiptNumber }),
     })
 }
@@ -197,7 +211,8 @@ export default [
   reply(classic.findCampusOffer, ({ school }) => ({
     zhanghuList: [...accounts, onlineAccount],
     courseList: school.courses.map(({ id, name }) => ({
-      ...{ id, name },
+      id,
+      name,
       ...limitsOf(offerOf(school, id).course),
     })),
   })),
@@ -206,13 +221,18 @@ export default [
     const orgId = Number(fields.sys_org_id)
     return {
       coursePackageList: offerOf(school, courseId).packages.map((one) => ({
-        ...{ id: one.packageId, name: one.packageName, type: one.packageType, count: one.count },
+        id: one.packageId,
+        name: one.packageName,
+        type: one.packageType,
+        count: one.count,
         ...limitsOf(one),
       })),
       classEntitys: school.classes
         .filter((one) => one.courseIds.includes(courseId) && one.orgId === orgId && !one.finished)
         .map(({ id, name, teacherId }) => ({
-          ...{ id, class_name: name, class_adviser: staffName(school, teacherId) },
+          id,
+          class_name: name,
+          class_adviser: staffName(school, teacherId),
           class_time_summary: timesOf(school, teacherId)
             .slice(0, 2)
             .map((one) => `${one.day_summary} ${one.time_summary}`)
@@ -226,8 +246,14 @@ export default [
       shoplibList: stockAt(school, [orgId])
         .filter(({ goods }) => goods.isOnSale && !goods.isDeleted)
         .map(({ goods, warehouseId, amount }) => ({
-          ...{ id: goods.id, name: goods.name, price: goods.price, minPrice: goods.minPrice },
-          ...{ type_name: goods.typeName, typename: goods.typeName, shopFormat: goods.format, type: 1 },
+          id: goods.id,
+          name: goods.name,
+          price: goods.price,
+          minPrice: goods.minPrice,
+          type_name: goods.typeName,
+          typename: goods.typeName,
+          shopFormat: goods.format,
+          type: 1,
           warehouse_name: school.warehouses.find(({ id }) => id === warehouseId)?.name,
           total_amount: amount > 0 ? amount : undefined,
           org_name: campusName(school, orgId),
@@ -267,7 +293,11 @@ export default [
     const content = keptContent(sent, student, Number(fields.org_id), fields.orgName)
     const order = known ?? addOrder(school, content, user)
     Object.assign(order, {
-      ...{ content, verifyState: 0, reason: '', financeState: 0, classicText: fields.object },
+      content,
+      verifyState: 0,
+      reason: '',
+      financeState: 0,
+      classicText: fields.object,
       card: sent.card_id ? { id: sent.card_id, points: sent.payintegral } : undefined,
     })
     settle(school, order, sent, fields)
@@ -288,9 +318,17 @@ export default [
     if (amount > describeOrder(school, order).arrearsMoney) throw new Refused('补交金额不能超过欠款金额')
     const [chargeDate = '', clock = ''] = (fields.chargeTime ?? '').split(' ')
     collect(school, order, {
-      ...{ dingJin: 0, dingJins: [], itemPaidMoneys: [], totalPayMoney: amount, id: fields.orderId },
-      ...{ order_pay_type: 0, chargeDate, chargeTime: clock.slice(0, 5), onlineMoney: '' },
-      ...{ offlineMoney: amount, uploadVouchers: [fields.uploadVoucher ?? ''] },
+      dingJin: 0,
+      dingJins: [],
+      itemPaidMoneys: [],
+      totalPayMoney: amount,
+      id: fields.orderId,
+      order_pay_type: 0,
+      chargeDate,
+      chargeTime: clock.slice(0, 5),
+      onlineMoney: '',
+      offlineMoney: amount,
+      uploadVouchers: [fields.uploadVoucher ?? ''],
     })
     const { payType, payTypeName, receiptNumber } = fields
     Object.assign(order.payRecords.at(-1)!, {

@@ -118,8 +118,11 @@ export default [
       mainOwners: isOwn ? [user.userId] : mainFollowerUser.userId ? [mainFollowerUser.userId] : [],
       followers: followerUsers.map(({ userId }) => userId),
       contacts: studentContants.map(({ type, name, tel }, place) => ({
-        ...{ id: customer.contacts[place]?.id ?? 950 + place, name, tel },
-        ...{ relationShip: relations[type]!, job: '' },
+        id: customer.contacts[place]?.id ?? 950 + place,
+        name,
+        tel,
+        relationShip: relations[type]!,
+        job: '',
       })),
     })
     storeLabels(customer, tags, 6)

@@ -23,7 +23,10 @@ function settlementOf(school: School, { transfer }: Order) {
     const { courseId, orderId } = packageOf(school, packageId)
     const order = school.orders.find(({ id }) => id === orderId)
     return {
-      ...{ ...student, ...row, detail_order_id: orderId, detail_order_num: order && orderNumber(order) },
+      ...student,
+      ...row,
+      detail_order_id: orderId,
+      detail_order_num: order && orderNumber(order),
       course_name: school.courses.find(({ id }) => id === courseId)?.name,
     }
   })
@@ -32,7 +35,8 @@ function settlementOf(school: School, { transfer }: Order) {
   return {
     studentCourseSettlement: {
       ...rows[0],
-      ...{ settle_type: transfer.kind, orgName: transfer.orgName },
+      settle_type: transfer.kind,
+      orgName: transfer.orgName,
       left_value: sum('left_value'),
       target_value: sum('target_value'),
       service_charge: sum('service_charge'),
@@ -49,8 +53,13 @@ export default {
     '/pages/transferCourse/transferCourse': 'detail_id=3001',
     '/pages/trCoursesEdit/trCoursesEdit': `Lindex=0&course_name=少儿篮球&item=${encodeURIComponent(
       JSON.stringify({
-        ...{ packageName: '学期课包24课时', createtime: '2024-03-05', package_type: 0 },
-        ...{ left_count: 20, left_value: 3400, target_count: 20, target_value: 3400 },
+        packageName: '学期课包24课时',
+        createtime: '2024-03-05',
+        package_type: 0,
+        left_count: 20,
+        left_value: 3400,
+        target_count: 20,
+        target_value: 3400,
       }),
     )}`,
     '/pages/transferOrg/transferOrg': 'student_id=1001',

@@ -245,7 +245,9 @@ const makeDrops = (school: School): Sale[] =>
   [
     { packageId: 3023, day: 1, paymoney: 3500, state: { verifyState: 0, verifyTime: '', financeState: 0 } },
     {
-      ...{ packageId: 3019, day: 3, paymoney: 4700 },
+      packageId: 3019,
+      day: 3,
+      paymoney: 4700,
       state: { verifyState: -1, financeState: 0, reason: '退课金额与合同约定不符，请核对' },
     },
     { packageId: 3905, day: 38, paymoney: 600, state: {} },
@@ -253,12 +255,21 @@ const makeDrops = (school: School): Sale[] =>
     const bought = school.packages.find(({ id }) => id === packageId)
     if (!bought) return []
     const drop = {
-      ...{ packageId, left: bought.left, paymoney, remark: '搬家后路程太远' },
-      ...{ cardId: 0, integral: 0, giftIntegral: 0 },
+      packageId,
+      left: bought.left,
+      paymoney,
+      remark: '搬家后路程太远',
+      cardId: 0,
+      integral: 0,
+      giftIntegral: 0,
     }
     const content = dropContent(school, bought, paymoney, { reviewerId: 21, sellerId: 22 })
     const sale: Sale = {
-      ...{ id: 9801 + place, student: customerOf(school, bought.studentId), lines: {}, day, clock: '16:10' },
+      id: 9801 + place,
+      student: customerOf(school, bought.studentId),
+      lines: {},
+      day,
+      clock: '16:10',
       paid: 'verifyState' in state ? 0 : paymoney,
       payment: { type: 2, record_type: 3 },
       state: { ...(state as Partial<Order>), drop, content },

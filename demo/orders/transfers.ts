@@ -32,7 +32,11 @@ function describe(school: School, bought: CoursePackage) {
 }
 
 const personOf = ({ id, name, sex, tel, org_id, orgName }: Customer) => ({
-  ...{ id, name, tel, org_id, orgName },
+  id,
+  name,
+  tel,
+  org_id,
+  orgName,
   sex: Number(sex),
 })
 
@@ -78,8 +82,15 @@ function addTransfer<C extends Given>(
   const { id: studentid, name, tel, sex, org_id, orgName } = receive()
   const kept = {
     ...content,
-    ...{ id: '', studentid, name, tel, sex: Number(sex), org_id, orgName },
-    ...{ orderOrgId: campus.orgId, orderOrgName: campus.orgName },
+    id: '',
+    studentid,
+    name,
+    tel,
+    sex: Number(sex),
+    org_id,
+    orgName,
+    orderOrgId: campus.orgId,
+    orderOrgName: campus.orgName,
   } as unknown as OrderContent
   const order = addOrder(school, kept, user)
   Object.assign(order, { transfer, courseFreeprice: credit })
@@ -95,7 +106,11 @@ interface Settled extends Omit<Transfer['rows'][number], 'packageId'> {
 }
 const rowsOf = (settled: Settled[]) =>
   settled.map(({ detail_id: packageId, target_count, left_value, target_value, service_charge }) => ({
-    ...{ packageId, target_count, left_value, target_value, service_charge },
+    packageId,
+    target_count,
+    left_value,
+    target_value,
+    service_charge,
   }))
 
 function enter(school: School, name: string, tel: string, org_id: number, orgName: string): Customer {
@@ -131,7 +146,11 @@ export default [
     return {
       data: {
         ...describe(school, bought),
-        ...{ student_id: id, student_name: name, student_tel: tel, org_id, orgName },
+        student_id: id,
+        student_name: name,
+        student_tel: tel,
+        org_id,
+        orgName,
       },
     }
   }),

@@ -27,7 +27,11 @@ export function moveLastDays(school: School): void {
       const courseDetails = rows.flatMap((row) => lineOf(row, { way: 0, days: 30, day: '' }) ?? [])
       if (!courseDetails.length) return
       const data = {
-        ...{ id: 0, org_id: orgId, orgName, reviewer_id, reviewer: staffName(school, reviewer_id) },
+        id: 0,
+        org_id: orgId,
+        orgName,
+        reviewer_id,
+        reviewer: staffName(school, reviewer_id),
         ...({ extendType: 0, default_extend_type: 0, validDays: 30, validTime: '', courseDetails } as const),
         dateFormat: 'yyyy-MM-dd' as const,
       }

@@ -70,7 +70,11 @@ export function liveThroughLastYear(school: School): void {
         name: `${course.name}提高班`,
         courseIds: [course.id],
         teacherId: teachers[place % teachers.length]!.userId,
-        ...{ orgId: campus.orgId, roomId: 81 + place * 3 + row, capacity: 12, booking: true, studentIds: [] },
+        orgId: campus.orgId,
+        roomId: 81 + place * 3 + row,
+        capacity: 12,
+        booking: true,
+        studentIds: [],
       }
     }),
   )
@@ -146,14 +150,18 @@ export function liveThroughLastYear(school: School): void {
     ]
     const courseId = room.courseIds[0]!
     const lesson: Lesson = {
-      ...{
-        id: nextLessonId(school),
-        classId: room.id,
-        courseId,
-        teacherId: room.teacherId,
-        assistantIds: [],
-      },
-      ...{ orgId: room.orgId, roomId: room.roomId, locationId: 0, startTime, endTime, hours: 1, remark: '' },
+      id: nextLessonId(school),
+      classId: room.id,
+      courseId,
+      teacherId: room.teacherId,
+      assistantIds: [],
+      orgId: room.orgId,
+      roomId: room.roomId,
+      locationId: 0,
+      startTime,
+      endTime,
+      hours: 1,
+      remark: '',
       places: room.studentIds.filter((id) => courseIn(room, id) === courseId).map(waiting),
       finished: endTime < present && day < 0,
     }
@@ -168,11 +176,11 @@ export function liveThroughLastYear(school: School): void {
       if (status || !happens(0.8)) continue
       const { evaluations } = school
       evaluations.push({
-        ...{ id: 12_000 + evaluations.length + 1, lessonId: lesson.id, studentId: one.studentId },
-        ...{
-          rating: between(3, 5),
-          content: of(['今天很投入，作品有进步。', '基础扎实，可以尝试更难的内容。']),
-        },
+        id: 12_000 + evaluations.length + 1,
+        lessonId: lesson.id,
+        studentId: one.studentId,
+        rating: between(3, 5),
+        content: of(['今天很投入，作品有进步。', '基础扎实，可以尝试更难的内容。']),
         reply: happens(0.6) ? { rating: between(3, 5), content: '谢谢老师！' } : undefined,
       })
     }

@@ -23,8 +23,14 @@ function goodsFor(school: School, { of, happens }: Chance): GoodsLine[] {
   const { shopFormatStr: shopFormat, price } = goods
   return [
     {
-      ...{ ...goods, costPrice, shopFormat, typename: goods.typeName, count: 1, realFreeprice: 0 },
-      ...{ totalprice: price, price_type: 1 },
+      ...goods,
+      costPrice,
+      shopFormat,
+      typename: goods.typeName,
+      count: 1,
+      realFreeprice: 0,
+      totalprice: price,
+      price_type: 1,
     },
   ]
 }
@@ -47,7 +53,9 @@ export function sellCourse(
   const course_ids = [...new Set(held.map(({ courseId }) => String(courseId)))]
   const line = {
     ...makeCourseLine(course, bought, { orderType: orderTypes.enrolment, course_ids, today: date() }),
-    ...{ endtime: date(365), class_id: room.id, class_name: room.name },
+    endtime: date(365),
+    class_id: room.id,
+    class_name: room.name,
   }
   const head = headOf(school, student, { reviewerId: principal, sellerId })
   const lines = { ...noLines(), studentCourses: [line], studentGoods: goodsFor(school, luck) }
@@ -67,8 +75,16 @@ export function payBack(school: School, luck: Chance, student: Customer): void {
     { id: bought.id, refundcount: bought.left, refundMoney: leftValue(school, bought), service_charge: 0 },
   ] as unknown as Parameters<typeof askForRefund>[1]['courseDetails']
   const request = {
-    ...{ studentid: id, sex: Number(sex), name, tel, orgName, org_id, reMark: '搬家，不能继续上课' },
-    ...{ courseDetails, goodDetails: [], noVerify: 1 as const },
+    studentid: id,
+    sex: Number(sex),
+    name,
+    tel,
+    orgName,
+    org_id,
+    reMark: '搬家，不能继续上课',
+    courseDetails,
+    goodDetails: [],
+    noVerify: 1 as const,
   }
   askForRefund(school, request, { userId: principal }, [])
   lose(school, luck, student)
@@ -101,13 +117,16 @@ export function fillShelves(school: School, { between }: Chance): void {
   const documentId = nextDocument(school)
   for (const { goods, warehouseId } of short)
     addStockLine(school, {
-      ...{ documentId, kind: 0, state: 1, goodsId: goods.id, warehouseId, amount: between(8, 15) },
-      ...{
-        unitPrice: goods.costPrice,
-        creatorId: 24,
-        verifierId: principal,
-        verifyTime: now(),
-        remark: '月度补货',
-      },
+      documentId,
+      kind: 0,
+      state: 1,
+      goodsId: goods.id,
+      warehouseId,
+      amount: between(8, 15),
+      unitPrice: goods.costPrice,
+      creatorId: 24,
+      verifierId: principal,
+      verifyTime: now(),
+      remark: '月度补货',
     })
 }

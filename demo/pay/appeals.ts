@@ -51,17 +51,26 @@ export default [
     data: school.missingLessons
       .filter(({ userId }) => userId === user.userId)
       .map(({ day, start, end, content, time, reply: answer }) => ({
-        ...{ date_summary: day, start_time_summary: start, end_time_summary: end },
-        ...{ complaint_content: content, create_time: time, complaint_status: answer ? 2 : 1 },
-        ...{ reply_content: answer?.content, reply_time: answer?.time },
+        date_summary: day,
+        start_time_summary: start,
+        end_time_summary: end,
+        complaint_content: content,
+        create_time: time,
+        complaint_status: answer ? 2 : 1,
+        reply_content: answer?.content,
+        reply_time: answer?.time,
         reply_user_name: staffName(school, answer?.userId),
       })),
   })),
   reply(pay.reportMissingLesson, ({ school, user, fields }) => {
     if (fields.date_summary > date()) throw new Refused('只能申诉已上过的课')
     school.missingLessons.unshift({
-      ...{ userId: user.userId, day: fields.date_summary, content: fields.content, time: now() },
-      ...{ start: fields.start_time_summary, end: fields.end_time_summary },
+      userId: user.userId,
+      day: fields.date_summary,
+      content: fields.content,
+      time: now(),
+      start: fields.start_time_summary,
+      end: fields.end_time_summary,
     })
     return {}
   }),

@@ -40,14 +40,21 @@ function describe(school: School, lesson: Lesson) {
   const appeal = school.payAppeals.find(({ lessonId }) => lessonId === lesson.id)
   return {
     ...describeLesson(school, lesson),
-    ...{ id: lesson.id, schedule_id: lesson.id, adress: place?.address },
+    id: lesson.id,
+    schedule_id: lesson.id,
+    adress: place?.address,
     class_pay: payOf(school, lesson).toFixed(2),
     class_pay_type: place && !signin ? 5 : lesson.classId ? 1 : 0,
-    ...{ signId: signin?.id, signStatus: 0, signTime: signin?.time, signLocation: signin?.address },
+    signId: signin?.id,
+    signStatus: 0,
+    signTime: signin?.time,
+    signLocation: signin?.address,
     ...(signin && signin.distance > 200 && { distance_state: -1, distance: signin.distance }),
     complaint_status: appeal ? (appeal.reply ? 2 : 1) : 0,
-    ...{ complaint_content: appeal?.content, complaint_time: appeal?.time },
-    ...{ reply_content: appeal?.reply?.content, reply_time: appeal?.reply?.time },
+    complaint_content: appeal?.content,
+    complaint_time: appeal?.time,
+    reply_content: appeal?.reply?.content,
+    reply_time: appeal?.reply?.time,
   }
 }
 

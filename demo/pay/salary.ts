@@ -47,13 +47,11 @@ function salariesIn(school: School, month: string) {
 /** Ends a month with a bonus for somebody at a campus, and gives what the salaries of that campus come to. */
 export function settleSalaries(school: School, month: string, orgId: number, bonus: number): number {
   const settled = sheetOf(school, month) ?? {
-    ...{
-      id: nextId(school.salarySheets, 72000),
-      month,
-      state: 'reviewed',
-      createTime: now(),
-      reviewerId: 21,
-    },
+    id: nextId(school.salarySheets, 72000),
+    month,
+    state: 'reviewed',
+    createTime: now(),
+    reviewerId: 21,
     amounts: new Map(),
   }
   if (!school.salarySheets.includes(settled)) school.salarySheets.push(settled)
@@ -110,15 +108,20 @@ export default [
     const month = `${fields.yearSearch}-${fields.monthSearch.padStart(2, '0')}`
     const sheet = sheetOf(school, month)
     return {
-      ...{ verify_id: sheet?.reviewerId, verify_name: staffName(school, sheet?.reviewerId) },
+      verify_id: sheet?.reviewerId,
+      verify_name: staffName(school, sheet?.reviewerId),
       cols_list: school.salaryItems
         .filter(({ shown }) => shown || fields.isAllCols === '1')
         .map(({ name, field }) => ({ name, field })),
       salary_list: salariesIn(school, month).map(({ person, amounts, classPrice, businessPrice, total }) => ({
         ...amounts,
-        ...{ id: person.userId, salemanid: person.userId, trueName: person.trueName },
+        id: person.userId,
+        salemanid: person.userId,
+        trueName: person.trueName,
         isVerify: sheet ? stateCode[sheet.state] : 0,
-        ...{ totalPrice: total, classPrice, businessPrice },
+        totalPrice: total,
+        classPrice,
+        businessPrice,
       })),
     }
   }),
@@ -154,9 +157,12 @@ export default [
         .filter(({ month }) => month.startsWith(wanted))
         .sort((a, b) => b.month.localeCompare(a.month))
         .map(({ id, month, state, createTime }) => ({
-          ...{ id, year: Number(month.slice(0, 4)), month: Number(month.slice(5)) },
+          id,
+          year: Number(month.slice(0, 4)),
+          month: Number(month.slice(5)),
           is_verify: { draft: undefined, handedIn: 0, reviewed: 1 }[state],
-          ...{ createTime: createTime.slice(0, 16), orgName: '全部校区' },
+          createTime: createTime.slice(0, 16),
+          orgName: '全部校区',
           totalSalary: sumOf(salariesIn(school, month).map(({ total }) => total)).toFixed(2),
         })),
     }

@@ -21,11 +21,18 @@ const monthBefore = (steps: number) => clock().startOf('month').subtract(steps, 
 /** The month before the last one is settled, the last one was begun. */
 const makeSheets = (): SalarySheet[] => [
   {
-    ...{ id: 72002, month: monthBefore(1), state: 'draft', createTime: time(-1, '18:10'), reviewerId: 21 },
+    id: 72002,
+    month: monthBefore(1),
+    state: 'draft',
+    createTime: time(-1, '18:10'),
+    reviewerId: 21,
     amounts: new Map([[23, { achievementsPrice: 300, remark: '作品展加班' }]]),
   },
   {
-    ...{ id: 72001, month: monthBefore(2), state: 'reviewed', reviewerId: 21 },
+    id: 72001,
+    month: monthBefore(2),
+    state: 'reviewed',
+    reviewerId: 21,
     createTime: `${monthBefore(1)}-03 17:20:00`,
     amounts: new Map(),
   },
@@ -43,7 +50,11 @@ export default {
     rows
       ? [
           {
-            ...{ userId: 23, day: date(-5), start: '18:30', end: '20:00', time: time(-4, '09:10') },
+            userId: 23,
+            day: date(-5),
+            start: '18:30',
+            end: '20:00',
+            time: time(-4, '09:10'),
             content: '周末作品展的加课没有排进课表',
             reply: { content: '已补排，请在课程表中查看。', userId: 21, time: time(-3, '10:00') },
           },

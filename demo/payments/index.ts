@@ -31,8 +31,11 @@ const makeMemberCards = ({ customers }: School): MemberCard[] =>
   customers
     .filter(({ id }) => id === 1001)
     .map(({ id: studentId }) => ({
-      ...{ id: 1, studentId, levelName: '金卡会员' },
-      ...{ giftIntegral: 30, discount: 9.5 },
+      id: 1,
+      studentId,
+      levelName: '金卡会员',
+      giftIntegral: 30,
+      discount: 9.5,
     }))
 
 /** Its changes, the newest first. */
@@ -47,7 +50,9 @@ const makeCardRecords = ({ rows }: School): CardRecord[] =>
       ],
       place,
     ),
-    ...{ rechargeIntegral: 500, consumeIntegral: -495, returnIntegral: 15 },
+    rechargeIntegral: 500,
+    consumeIntegral: -495,
+    returnIntegral: 15,
     createTime: time(-place * 3, '14:20'),
   }))
 

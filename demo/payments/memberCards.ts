@@ -34,8 +34,13 @@ export function takePoints(school: School, { id, points }: { id: number; points:
   taken.giftIntegral = $parseNumber(points - taken.integral)
   card.giftIntegral = $parseNumber(giftIntegral - taken.giftIntegral)
   school.cardRecords.unshift({
-    ...{ cardId: id, source: '报名缴费', resourceType: 2, msg: '订单支付抵扣积分' },
-    ...{ rechargeIntegral: 0, consumeIntegral: -taken.integral, returnIntegral: 0 },
+    cardId: id,
+    source: '报名缴费',
+    resourceType: 2,
+    msg: '订单支付抵扣积分',
+    rechargeIntegral: 0,
+    consumeIntegral: -taken.integral,
+    returnIntegral: 0,
     createTime: now(),
   })
   return taken
@@ -50,8 +55,13 @@ export function returnPoints(
 ): void {
   cardOf(school, cardId).giftIntegral += given
   school.cardRecords.unshift({
-    ...{ cardId, source, resourceType: 3, msg: `${source}退回积分` },
-    ...{ rechargeIntegral: 0, consumeIntegral: 0, returnIntegral: points },
+    cardId,
+    source,
+    resourceType: 3,
+    msg: `${source}退回积分`,
+    rechargeIntegral: 0,
+    consumeIntegral: 0,
+    returnIntegral: points,
     createTime: now(),
   })
 }

@@ -75,15 +75,20 @@ function scaleOf({ span }: Sight) {
     Array.from({ length: count }, (_, at) => text(at))
   if (length <= 7)
     return {
-      ...{ type: 0, minDate, maxDate, endX: '' },
+      type: 0,
+      minDate,
+      maxDate,
+      endX: '',
       xs: texts(7, (place) => dayjs(span.from).add(place, 'day').format('M-D')),
     }
-  if (length > 31)
-    return { ...{ type: 2, minDate, maxDate, endX: '' }, xs: texts(12, (place) => `${place + 1}月`) }
+  if (length > 31) return { type: 2, minDate, maxDate, endX: '', xs: texts(12, (place) => `${place + 1}月`) }
   const rest = `26-${length}`
   const place = Math.floor((Number(maxDate.slice(8)) - 1) / 5)
   return {
-    ...{ type: 1, minDate, maxDate, xs: [...fiveDays, rest] },
+    type: 1,
+    minDate,
+    maxDate,
+    xs: [...fiveDays, rest],
     endX: maxDate < minDate ? '0' : (fiveDays[place] ?? rest),
   }
 }

@@ -166,7 +166,9 @@ export default [
       .filter(({ student }) => student.id === Number(fields.student_id))
       .map(({ lesson, student, money }) => ({
         ...describeLesson(school, lesson),
-        ...{ studentName: student.name, start_time: lesson.startTime, totalprice: money },
+        studentName: student.name,
+        start_time: lesson.startTime,
+        totalprice: money,
       }))
     return listed(sight, fields, rows, 'start_time')
   }),
@@ -176,9 +178,14 @@ export default [
     const rows = sharesIn(sight)
       .filter(({ salemanid }) => !fields.salemanid || salemanid === Number(fields.salemanid))
       .map(({ order, record, salemanid, percentage, amount }) => ({
-        ...{ order_id: order.id, order_num: orderNumber(order), sourceid: 1, percentage },
-        ...{ student_name: order.content.name, sys_org: order.content.orderOrgName },
-        ...{ salesman_name: staffName(school, salemanid), allPerformance: amount },
+        order_id: order.id,
+        order_num: orderNumber(order),
+        sourceid: 1,
+        percentage,
+        student_name: order.content.name,
+        sys_org: order.content.orderOrgName,
+        salesman_name: staffName(school, salemanid),
+        allPerformance: amount,
         create_time: record.chargetime,
       }))
     return listed(sight, fields, rows, 'create_time')
@@ -190,10 +197,15 @@ export default [
     const rows = paymentsFor(sight)
       .filter(({ order }) => !fields.salemanid || order.content.orderSalemans.some(isSeller))
       .map(({ order, record }) => ({
-        ...{ order_id: order.id, order_num: orderNumber(order), sourceid: 1 },
-        ...{ student_name: order.content.name, orgName: order.content.orderOrgName },
-        ...{ orderType: order.content.orderType, remark: order.content.remark },
-        ...{ paymoney: record.paymoney, chargetime: record.chargetime },
+        order_id: order.id,
+        order_num: orderNumber(order),
+        sourceid: 1,
+        student_name: order.content.name,
+        orgName: order.content.orderOrgName,
+        orderType: order.content.orderType,
+        remark: order.content.remark,
+        paymoney: record.paymoney,
+        chargetime: record.chargetime,
       }))
     return listed(sight, fields, rows, 'chargetime')
   }),

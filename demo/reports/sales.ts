@@ -31,7 +31,8 @@ export function rankTeachers(sight: Sight) {
   const teacherOf = ({ lesson }: Visit) => lesson.teacherId
   const spent = ranked(spendingIn(sight), teacherOf, ({ money }) => money)
   return ranked(sight.present, teacherOf, () => 1).map(({ id, sum }) => ({
-    ...{ ...portraitOf(sight.school, id), countAttendance: sum },
+    ...portraitOf(sight.school, id),
+    countAttendance: sum,
     totalprice: spent.find((one) => one.id === id)?.sum ?? 0,
   }))
 }
@@ -42,8 +43,11 @@ export const rankStudents = (sight: Sight) =>
     ({ student }) => student.id,
     ({ money }) => money,
   ).map(({ id, own, sum }) => ({
-    ...{ student_id: id, studentName: own[0]!.student.name, avatarUrl: own[0]!.student.avatarUrl },
-    ...{ totalprice: sum, totalHour: own.map(({ hours }) => hours).reduce(accAdd, 0) },
+    student_id: id,
+    studentName: own[0]!.student.name,
+    avatarUrl: own[0]!.student.avatarUrl,
+    totalprice: sum,
+    totalHour: own.map(({ hours }) => hours).reduce(accAdd, 0),
   }))
 
 /** One campus alone has no rank: it is told among all of them. */
@@ -58,10 +62,14 @@ function rankCampuses(school: School, orgIds: string, { span }: Sight, amountOf:
 
 export const rankSellingCampuses = (school: School, orgIds: string, sight: Sight) =>
   rankCampuses(school, orgIds, sight, salesAt).map(({ name, sum, ...row }) => ({
-    ...{ ...row, sys_org: name, sumPerformance: sum },
+    ...row,
+    sys_org: name,
+    sumPerformance: sum,
   }))
 
 export const rankTeachingCampuses = (school: School, orgIds: string, sight: Sight) =>
   rankCampuses(school, orgIds, sight, ({ present }) => present.length).map(({ name, sum, ...row }) => ({
-    ...{ ...row, sys_org_name: name, countAttendance: sum },
+    ...row,
+    sys_org_name: name,
+    countAttendance: sum,
   }))

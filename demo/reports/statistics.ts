@@ -122,8 +122,10 @@ export default [
         }
       })
     const sums = {
-      ...{ allTotalcount: 'totalcount', allConsumptioncount: 'consumption_count_total' },
-      ...{ arrears_classcount: 'arrears_classcount', allLeftcount: 'left_count_total' },
+      allTotalcount: 'totalcount',
+      allConsumptioncount: 'consumption_count_total',
+      arrears_classcount: 'arrears_classcount',
+      allLeftcount: 'left_count_total',
     }
     return { ...daysOf(fields), ...tableOf(rows, fields, sums) }
   }),
@@ -160,8 +162,10 @@ export default [
       })
       .filter(({ class_adviser }) => class_adviser.includes(fields.userName))
     const sums = {
-      ...{ allStudentClasscount: 'allStudentClass', allPeopleNumcount: 'peopleNum' },
-      ...{ allClassHourcount: 'classhour', allClassPaycount: 'allClassPay' },
+      allStudentClasscount: 'allStudentClass',
+      allPeopleNumcount: 'peopleNum',
+      allClassHourcount: 'classhour',
+      allClassPaycount: 'allClassPay',
     }
     return { ...daysOf(fields), ...tableOf(rows, fields, sums) }
   }),
@@ -186,8 +190,10 @@ export default [
         }
       })
     const sums = {
-      ...{ allMoneycount: 'newMoney', allOrderNumDe: 'orderNum' },
-      ...{ allClassHourcount: 'class_hour', allClassMoneycount: 'class_money' },
+      allMoneycount: 'newMoney',
+      allOrderNumDe: 'orderNum',
+      allClassHourcount: 'class_hour',
+      allClassMoneycount: 'class_money',
     }
     return { ...daysOf(fields), ...tableOf(rows, fields, sums) }
   }),
@@ -195,14 +201,18 @@ export default [
     const count = groupBuys(school, fields.id)
     const { beginDateTime: from, endDateTime } = fields
     const Rows = school.campuses.map(({ orgId, orgName }) => ({
-      ...{ id: orgId, orgName },
+      id: orgId,
+      orgName,
       ...count((sale) => sale.orgId === orgId && isWithin(sale, { from, to: endDateTime || '9' })),
     }))
     const sum = (field: 'people' | 'nopaypeople' | 'opennum' | 'successnum') =>
       Rows.map((row) => row[field]).reduce(accAdd, 0)
     return {
-      ...{ Rows, allPeopleNum: sum('people'), allPayPeopleNum: sum('people') - sum('nopaypeople') },
-      ...{ allOpenNum: sum('opennum'), allSuccessNum: sum('successnum') },
+      Rows,
+      allPeopleNum: sum('people'),
+      allPayPeopleNum: sum('people') - sum('nopaypeople'),
+      allOpenNum: sum('opennum'),
+      allSuccessNum: sum('successnum'),
     }
   }),
   reply(statistics.findSellerGroups, ({ school, fields }) => {

@@ -17,8 +17,13 @@ function open({ school, fields, user }: Saved) {
   const gone = details.find(({ productid }) => !goods.some(({ id }) => id === productid))
   if (gone) throw new Refused(`物品“${gone.name}”已删除`)
   const common = {
-    ...{ documentId: nextDocument(school), warehouseId: Number(fields.warehouseid), day, remark },
-    ...{ creatorId: user.userId, verifierId: verifier.id, verifyTime: verifyStatus ? now() : undefined },
+    documentId: nextDocument(school),
+    warehouseId: Number(fields.warehouseid),
+    day,
+    remark,
+    creatorId: user.userId,
+    verifierId: verifier.id,
+    verifyTime: verifyStatus ? now() : undefined,
   }
   return { document, details, common, state: verifyStatus }
 }
@@ -39,7 +44,12 @@ export default [
     )
     return {
       data: there.map(({ goods: { id, name, format, costPrice, price }, amount }) => ({
-        ...{ id, name, shopFormatStr: format, costPrice, price, totalCount: amount },
+        id,
+        name,
+        shopFormatStr: format,
+        costPrice,
+        price,
+        totalCount: amount,
         formateCount: there.filter(({ goods }) => goods.name === name).length,
       })),
     }
@@ -48,8 +58,12 @@ export default [
     const { details, common, state } = open(call)
     for (const { productid: goodsId, count, costPrice } of details)
       addStockLine(call.school, {
-        ...{ ...common, kind: 0, state, goodsId },
-        ...{ amount: Number(count), unitPrice: Number(costPrice) },
+        ...common,
+        kind: 0,
+        state,
+        goodsId,
+        amount: Number(count),
+        unitPrice: Number(costPrice),
       })
     return {}
   }),
@@ -76,7 +90,10 @@ export default [
       const line = { ...common, goodsId, state: state ? (2 as const) : state, unitPrice: Number(costPrice) }
       addStockLine(call.school, { ...line, kind: 6, otherWarehouseId, amount: -Number(count) })
       addStockLine(call.school, {
-        ...{ ...line, kind: 7, warehouseId: otherWarehouseId, otherWarehouseId: warehouseId },
+        ...line,
+        kind: 7,
+        warehouseId: otherWarehouseId,
+        otherWarehouseId: warehouseId,
         amount: Number(count),
       })
     }
@@ -99,8 +116,17 @@ export default [
       const { id: shortageId, goodsId, warehouseId, orderId } = sale
       const { costPrice: unitPrice } = school.goods.find(({ id }) => id === goodsId)!
       addStockLine(school, {
-        ...{ documentId, kind: 0, state: 0, goodsId, warehouseId, orderId, shortageId, unitPrice },
-        ...{ amount: count, creatorId: user.userId, remark: '' },
+        documentId,
+        kind: 0,
+        state: 0,
+        goodsId,
+        warehouseId,
+        orderId,
+        shortageId,
+        unitPrice,
+        amount: count,
+        creatorId: user.userId,
+        remark: '',
       })
     }
     return {}

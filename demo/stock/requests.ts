@@ -15,7 +15,11 @@ const orgNameOf = (school: School, warehouseId: number) =>
 
 function describe(school: School, { id, supplierId, state, lines, createTime, remark }: GoodsRequest) {
   return {
-    ...{ id, verify_status: state, create_time: createTime, verifyText: remark, warehouse_id: supplierId },
+    id,
+    verify_status: state,
+    create_time: createTime,
+    verifyText: remark,
+    warehouse_id: supplierId,
     amount: lines.reduce((sum, { count }) => sum + count, 0),
     orgname: orgNameOf(school, supplierId),
   }
@@ -24,9 +28,13 @@ function describe(school: School, { id, supplierId, state, lines, createTime, re
 function describeLine(school: School, { warehouseId, supplierId }: GoodsRequest, line: RequestedGoods) {
   const goods = school.goods.find(({ id }) => id === line.goodsId)!
   return {
-    ...{ id: line.id, amount: -line.count, verify_status: line.state },
-    ...{ product_name: goods.name, product_format: goods.pairs },
-    ...{ org_name: orgNameOf(school, supplierId), target_org_name: orgNameOf(school, warehouseId) },
+    id: line.id,
+    amount: -line.count,
+    verify_status: line.state,
+    product_name: goods.name,
+    product_format: goods.pairs,
+    org_name: orgNameOf(school, supplierId),
+    target_org_name: orgNameOf(school, warehouseId),
   }
 }
 
@@ -68,8 +76,14 @@ export function send(
   for (const { goodsId, count } of lines) {
     const { costPrice: unitPrice } = school.goods.find(({ id }) => id === goodsId)!
     const line = {
-      ...{ documentId, state: 1 as const, goodsId, unitPrice, remark: request.remark },
-      ...{ creatorId, verifierId, verifyTime: now() },
+      documentId,
+      state: 1 as const,
+      goodsId,
+      unitPrice,
+      remark: request.remark,
+      creatorId,
+      verifierId,
+      verifyTime: now(),
     }
     const [out, into] = [supplierId, warehouseId]
     addStockLine(school, { ...line, kind: 8, warehouseId: out, otherWarehouseId: into, amount: -count })
@@ -119,11 +133,19 @@ export default [
       75000,
     )
     school.goodsRequests.push({
-      ...{ id: nextId(school.goodsRequests, 74000), state, remark: form.remark },
-      ...{ warehouseId: form.actove2OrgStock.warehouseId, supplierId: form.actoveOrgStock.warehouseId },
-      ...{ reviewerId: form.verifier.id, creatorId: user.userId, createTime: now() },
+      id: nextId(school.goodsRequests, 74000),
+      state,
+      remark: form.remark,
+      warehouseId: form.actove2OrgStock.warehouseId,
+      supplierId: form.actoveOrgStock.warehouseId,
+      reviewerId: form.verifier.id,
+      creatorId: user.userId,
+      createTime: now(),
       lines: form.details.map(({ productid: goodsId, count }, place) => ({
-        ...{ id: first + place, goodsId, count: Number(count), state },
+        id: first + place,
+        goodsId,
+        count: Number(count),
+        state,
       })),
     })
     return {}

@@ -24,9 +24,16 @@ export const formatOf = (pairs: string) =>
 
 const makeGoods = () =>
   known.map(([name, pairs, price], place): Goods => ({
-    ...{ id: 601 + place, name, typeName: '教学物品', format: formatOf(pairs), pairs, price },
-    ...{ minPrice: Math.floor(price * 0.8), costPrice: Math.floor(price * 0.6) },
-    ...{ isOnSale: true, mayBeGift: true },
+    id: 601 + place,
+    name,
+    typeName: '教学物品',
+    format: formatOf(pairs),
+    pairs,
+    price,
+    minPrice: Math.floor(price * 0.8),
+    costPrice: Math.floor(price * 0.6),
+    isOnSale: true,
+    mayBeGift: true,
   }))
 
 const makeWarehouses = (): Warehouse[] =>
@@ -38,10 +45,18 @@ const reviewed = { state: 1 as const, verifierId: 21, remark: '' }
 const counted = (warehouses: Warehouse[]): StockLine[] =>
   warehouses.flatMap(({ id: warehouseId }, place) =>
     known.map(([, , price, amount], row) => ({
-      ...{ id: 70001 + place * 20 + row, documentId: 72001 + place, kind: 2 as const, ...reviewed },
-      ...{ goodsId: 601 + row, warehouseId, amount: amount && amount + place * 2 },
-      ...{ unitPrice: Math.floor(price * 0.6), creatorId: 24, createTime: time(-45, '09:00') },
-      ...{ verifyTime: time(-45, '10:00'), remark: '期初盘点' },
+      id: 70001 + place * 20 + row,
+      documentId: 72001 + place,
+      kind: 2 as const,
+      ...reviewed,
+      goodsId: 601 + row,
+      warehouseId,
+      amount: amount && amount + place * 2,
+      unitPrice: Math.floor(price * 0.6),
+      creatorId: 24,
+      createTime: time(-45, '09:00'),
+      verifyTime: time(-45, '10:00'),
+      remark: '期初盘点',
     })),
   )
 
@@ -52,10 +67,18 @@ const soldShort = ({ goodsLines, customers, warehouses }: School): StockLine[] =
     .map(({ studentId, orderId, count, price }, place) => {
       const buyer = customers.find(({ id }) => id === studentId)!
       return {
-        ...{ id: 70301 + place, documentId: 72101 + place, kind: 5 as const, ...reviewed },
-        ...{ goodsId: 603, warehouseId: warehouses.find(({ orgId }) => orgId === buyer.org_id)!.id },
-        ...{ amount: -count, unitPrice: price, orderId, creatorId: 22 },
-        ...{ createTime: time(-42, '11:20'), verifyTime: time(-42, '11:20') },
+        id: 70301 + place,
+        documentId: 72101 + place,
+        kind: 5 as const,
+        ...reviewed,
+        goodsId: 603,
+        warehouseId: warehouses.find(({ orgId }) => orgId === buyer.org_id)!.id,
+        amount: -count,
+        unitPrice: price,
+        orderId,
+        creatorId: 22,
+        createTime: time(-42, '11:20'),
+        verifyTime: time(-42, '11:20'),
       }
     })
 
@@ -67,17 +90,18 @@ const waiting = (): StockLine[] => {
     { ...line, ...made, id: 70201, goodsId: 605, amount: 30, unitPrice: 34 },
     { ...line, ...made, id: 70202, goodsId: 607, amount: 4, unitPrice: 77 },
     {
-      ...{
-        ...line,
-        id: 70203,
-        documentId: 72052,
-        kind: 2,
-        state: -1,
-        goodsId: 608,
-        amount: -2,
-        unitPrice: 58,
-      },
-      ...{ createTime: time(-3, '17:30'), verifierId: 21, verifyTime: time(-2, '09:10'), remark: '月底盘点' },
+      ...line,
+      id: 70203,
+      documentId: 72052,
+      kind: 2,
+      state: -1,
+      goodsId: 608,
+      amount: -2,
+      unitPrice: 58,
+      createTime: time(-3, '17:30'),
+      verifierId: 21,
+      verifyTime: time(-2, '09:10'),
+      remark: '月底盘点',
     },
   ]
 }
@@ -86,12 +110,22 @@ const makeRequests = (): GoodsRequest[] => {
   const request = { reviewerId: 21, creatorId: 24, remark: '' }
   return [
     {
-      ...{ ...request, id: 74001, warehouseId: 31, supplierId: 32, state: 0, createTime: time(0, '09:20') },
+      ...request,
+      id: 74001,
+      warehouseId: 31,
+      supplierId: 32,
+      state: 0,
+      createTime: time(0, '09:20'),
       lines: [{ id: 75001, goodsId: 604, count: 3, state: 0 }],
     },
     {
-      ...{ ...request, id: 74002, warehouseId: 33, supplierId: 31, state: 2, createTime: time(-1, '16:05') },
-      ...{ remark: '周末活动要用' },
+      ...request,
+      id: 74002,
+      warehouseId: 33,
+      supplierId: 31,
+      state: 2,
+      createTime: time(-1, '16:05'),
+      remark: '周末活动要用',
       lines: [
         { id: 75002, goodsId: 608, count: 2, state: 2 },
         { id: 75003, goodsId: 602, count: 1, state: 2 },

@@ -64,8 +64,13 @@ function saveGoods(school: School, form: shelves.GoodsForm): void {
     const values = formatItemsOf([pairs]).map(({ details }) => details[0]!.format_value)
     const shown = isDisPlayJson.find(({ shoplibFormate }) => shoplibFormate === values.join('~'))
     const changed = {
-      ...{ name, typeName: form.productType.name, pairs, format: formatKey(values) },
-      ...{ price: form.sale_price, minPrice: form.low_price, costPrice: form.cost_price },
+      name,
+      typeName: form.productType.name,
+      pairs,
+      format: formatKey(values),
+      price: form.sale_price,
+      minPrice: form.low_price,
+      costPrice: form.cost_price,
       mayBeGift: form.isFree === 1,
     }
     const one = kept(pairs)
@@ -96,17 +101,28 @@ export default [
     const shown = shelf.filter(({ amount }) => amount || fields.duoGuiGe0Index !== '1')
     return {
       data: shown.map(({ goods, pairs, amount }) => ({
-        ...{ id: goods.id, product_name: goods.name, typeName: goods.typeName, price: goods.price },
-        ...{ type: typeIdOf(school, goods.typeName), minPrice: goods.minPrice, cost_price: goods.costPrice },
-        ...{ allow_forfree: goods.mayBeGift ? 1 : 0, openMoreShopFormat: goods.pairs ? 1 : 0 },
-        ...{ product_format: pairs, product_format2: pairs, shopFormatStr: goods.format },
-        ...{ is_display: goods.isOnSale ? 1 : 0, total_amount: amount },
+        id: goods.id,
+        product_name: goods.name,
+        typeName: goods.typeName,
+        price: goods.price,
+        type: typeIdOf(school, goods.typeName),
+        minPrice: goods.minPrice,
+        cost_price: goods.costPrice,
+        allow_forfree: goods.mayBeGift ? 1 : 0,
+        openMoreShopFormat: goods.pairs ? 1 : 0,
+        product_format: pairs,
+        product_format2: pairs,
+        shopFormatStr: goods.format,
+        is_display: goods.isOnSale ? 1 : 0,
+        total_amount: amount,
       })),
     }
   }),
   reply(findStockSold, ({ school, fields }) => ({
     data: addUp(soldAt(school, idsOf(fields.orgids!)), fields).map(({ goods, pairs, amount }) => ({
-      ...{ product_name: goods.name, product_format: pairs, checkOutAmount: amount },
+      product_name: goods.name,
+      product_format: pairs,
+      checkOutAmount: amount,
     })),
   })),
   reply(shelves.findGoodsTypes, ({ school }) => ({ data: school.goodsTypes })),

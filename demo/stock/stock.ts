@@ -54,8 +54,18 @@ export function moveSold(
     const amount = pieces > 0 ? -pieces : comingBack(school, orderId, goods.id, -pieces)
     if (!amount) continue
     addStockLine(school, {
-      ...{ documentId, kind: 5, state: 1, goodsId: goods.id, warehouseId: warehouse.id, amount },
-      ...{ unitPrice: goods.price, orderId, creatorId, verifierId: creatorId, verifyTime: now(), remark: '' },
+      documentId,
+      kind: 5,
+      state: 1,
+      goodsId: goods.id,
+      warehouseId: warehouse.id,
+      amount,
+      unitPrice: goods.price,
+      orderId,
+      creatorId,
+      verifierId: creatorId,
+      verifyTime: now(),
+      remark: '',
     })
   }
 }
@@ -85,7 +95,10 @@ export function stockAt(school: School, orgIds: readonly number[]): StockAmount[
         if (line.warehouseId === warehouseId)
           sums.set(line.goodsId, (sums.get(line.goodsId) ?? 0) + countedIn(line))
       return knownGoods(school).map((one) => ({
-        ...{ orgId, warehouseId, goods: one, amount: sums.get(one.id) ?? 0 },
+        orgId,
+        warehouseId,
+        goods: one,
+        amount: sums.get(one.id) ?? 0,
       }))
     })
 }

@@ -74,8 +74,10 @@ type Meeting = ReturnType<typeof meetingsOf>[number]
 function conflictsOf(school: School, meetings: Meeting[], planId: number): string[] {
   const kept = school.lessons.filter((one) => !planId || one.planId !== planId || one.finished)
   const wanted = meetings.map(({ slot, startTime, endTime }) => ({
-    ...{ startTime, endTime },
-    ...{ teacherId: slot.teacher_id, roomId: slot.room_id },
+    startTime,
+    endTime,
+    teacherId: slot.teacher_id,
+    roomId: slot.room_id,
   }))
   return wanted.map((one, place) => takenAt(school, one, [...kept, ...wanted.slice(0, place)]))
 }
@@ -181,7 +183,10 @@ export default [
         school.courses
           .filter(({ name }) => name.includes(fields.course_name))
           .map(({ id, name, duration }) => ({
-            ...{ id, name, orgId, orgName },
+            id,
+            name,
+            orgId,
+            orgName,
             subjectName: name.slice(-2),
             class_duration: duration,
           })),

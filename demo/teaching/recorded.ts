@@ -46,7 +46,12 @@ export default [
     if (!bought) throw new Refused('学员课时不足')
     if (!bought.unlimited) bought.left = accSub(bought.left, hours)
     school.lessons.push({
-      ...{ id: nextLessonId(school), classId: 0, courseId, startTime, endTime, hours },
+      id: nextLessonId(school),
+      classId: 0,
+      courseId,
+      startTime,
+      endTime,
+      hours,
       teacherId: Number(fields.teacher_id),
       assistantIds: [],
       orgId: Number(fields.org_id),

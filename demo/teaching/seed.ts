@@ -103,9 +103,22 @@ function makeLessons({ classes, packages }: School): Lesson[] {
 
 /** Yesterday a class drew at the library, and nobody has called the roll yet. */
 const makeOuting = (): Lesson => ({
-  ...{ id: 6500, classId: 0, courseId: 51, teacherId: 23, assistantIds: [], orgId: 11, roomId: 0 },
-  ...{ locationId: 92, startTime: time(-1, '12:30'), endTime: time(-1, '13:30'), hours: 1, remark: '' },
-  ...{ closed: true, places: [], finished: false, withoutStudents: true },
+  id: 6500,
+  classId: 0,
+  courseId: 51,
+  teacherId: 23,
+  assistantIds: [],
+  orgId: 11,
+  roomId: 0,
+  locationId: 92,
+  startTime: time(-1, '12:30'),
+  endTime: time(-1, '13:30'),
+  hours: 1,
+  remark: '',
+  closed: true,
+  places: [],
+  finished: false,
+  withoutStudents: true,
 })
 
 export default {
@@ -123,7 +136,11 @@ export default {
         ({ finished, locationId, startTime }) => finished && locationId && startTime < time(-3, '00:00'),
       )
       .map(({ id, teacherId, startTime }, place) => ({
-        ...{ id: 17001 + place, lessonId: id, userId: teacherId, time: startTime },
-        ...{ address: '滨江路18号东门', distance: place % 5 ? 24 : 350 },
+        id: 17001 + place,
+        lessonId: id,
+        userId: teacherId,
+        time: startTime,
+        address: '滨江路18号东门',
+        distance: place % 5 ? 24 : 350,
       })),
 } satisfies Seeds

@@ -145,7 +145,12 @@ export default [
       throw new Refused('上课人数上限小于班级人数')
     const id = nextLessonId(school)
     school.lessons.push({
-      ...{ id, classId, courseId, roomId, startTime, endTime },
+      id,
+      classId,
+      courseId,
+      roomId,
+      startTime,
+      endTime,
       teacherId: user.userId,
       assistantIds: [],
       orgId: Number(fields.sys_org_id),

@@ -47,9 +47,20 @@ test('a lesson for one student alone counts like those of a class, and all lesso
   const before = tell()
   const place = waiting(bought.studentId)
   records.lessons.push({
-    ...{ id: 99_999, classId: 0, courseId: bought.courseId, teacherId: 23, assistantIds: [], orgId: 11 },
-    ...{ roomId: 0, locationId: 0, startTime: `${date()} 00:00:00`, endTime: `${date()} 00:00:00` },
-    ...{ hours: all, remark: '', places: [place], finished: true },
+    id: 99_999,
+    classId: 0,
+    courseId: bought.courseId,
+    teacherId: 23,
+    assistantIds: [],
+    orgId: 11,
+    roomId: 0,
+    locationId: 0,
+    startTime: `${date()} 00:00:00`,
+    endTime: `${date()} 00:00:00`,
+    hours: all,
+    remark: '',
+    places: [place],
+    finished: true,
   })
   takeHours(records, place, { status: 0, hours: all, packageId: bought.id })
   const after = tell()

@@ -344,7 +344,10 @@ export const paymentsFor = ({ orders, within, isHere }: Sight) =>
 export const sharesIn = (sight: Sight) =>
   paymentsFor(sight).flatMap(({ order, record }) =>
     order.content.orderSalemans.map(({ salemanid, percentage }) => ({
-      ...{ order, record, salemanid, percentage: Number(percentage) },
+      order,
+      record,
+      salemanid,
+      percentage: Number(percentage),
       amount: $parseNumber((record.paymoney * Number(percentage)) / 100),
     })),
   )

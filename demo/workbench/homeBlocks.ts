@@ -37,7 +37,11 @@ export default [
     const rows = sorted(own.filter(inTab[Number(tab2num)]!), tab2num, chnum)
     return {
       page: { ...pageOf(rows, pageNo, pageSize), page: Number(pageNo) },
-      ...{ count0, count1, count2, count3, count4 },
+      count0,
+      count1,
+      count2,
+      count3,
+      count4,
     }
   }),
 ]

@@ -35,7 +35,10 @@ export async function fitVideo(
     const output = new Output({ format: new Mp4OutputFormat(), target: new BufferTarget() })
     const trim = { start: 0, end: Math.min(length, longest) }
     const conversion = await Conversion.init({
-      ...{ input, output, video, trim },
+      input,
+      output,
+      video,
+      trim,
       tracks: 'primary',
       showWarnings: false,
     })

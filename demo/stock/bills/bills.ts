@@ -74,24 +74,35 @@ const pricesOf = (school: School, { kind, goodsId, unitPrice, salePrice }: Stock
 const sidesOf = (school: School, warehouseId: number, otherId?: number) => {
   const [own, other] = [warehouseOf(school, warehouseId), warehouseOf(school, otherId)]
   return {
-    ...{ orgid: own.orgId, orgname: own.orgName, warehouse_id: warehouseId, warehouse_name: own.name },
-    ...{ target_org_id: other.orgId, target_org_name: other.orgName },
-    ...{ target_house_id: otherId, target_house_name: other.name },
+    orgid: own.orgId,
+    orgname: own.orgName,
+    warehouse_id: warehouseId,
+    warehouse_name: own.name,
+    target_org_id: other.orgId,
+    target_org_name: other.orgName,
+    target_house_id: otherId,
+    target_house_name: other.name,
   }
 }
 
 const momentsOf = (record: Pick<StockLine, 'day' | 'createTime'>) => {
   const moment = momentOf(record)
   return {
-    ...{ stockin_time: moment, stockout_time: moment, stock_time: moment, operator_time: moment },
+    stockin_time: moment,
+    stockout_time: moment,
+    stock_time: moment,
+    operator_time: moment,
     createtime: moment,
   }
 }
 
 const peopleOf = (school: School, creatorId: number, reviewerId?: number) => ({
-  ...{ operator_id: creatorId, operator: staffName(school, creatorId) },
-  ...{ kaidan_name: staffName(school, creatorId), operatorname: staffName(school, creatorId) },
-  ...{ verify_id: reviewerId, verify_name: staffName(school, reviewerId) },
+  operator_id: creatorId,
+  operator: staffName(school, creatorId),
+  kaidan_name: staffName(school, creatorId),
+  operatorname: staffName(school, creatorId),
+  verify_id: reviewerId,
+  verify_name: staffName(school, reviewerId),
   verifyname: staffName(school, reviewerId),
 })
 
@@ -108,9 +119,14 @@ export function describeRow(school: School, lines: readonly StockLine[]) {
     sumOf(lines.map((line) => Math.abs(line.amount) * pricesOf(school, line)[price]))
   const state = billStateOf(lines)
   return {
-    ...{ id: first.documentId, number: documentNumber(first), type: kindOf(first) === 5 ? 1 : 0 },
-    ...{ yewuType: listedTypeOf(first), stockType: first.kind === 6 ? 1 : 0 },
-    ...{ verify_status: state, verifystatus: state, verifyText: first.remark },
+    id: first.documentId,
+    number: documentNumber(first),
+    type: kindOf(first) === 5 ? 1 : 0,
+    yewuType: listedTypeOf(first),
+    stockType: first.kind === 6 ? 1 : 0,
+    verify_status: state,
+    verifystatus: state,
+    verifyText: first.remark,
     is_checkout: lines.some((line) => isShort(school, line)) ? 0 : 1,
     ...momentsOf(first),
     ...peopleOf(school, first.creatorId, first.verifierId),
@@ -118,7 +134,8 @@ export function describeRow(school: School, lines: readonly StockLine[]) {
     warehousename: warehouseOf(school, first.warehouseId).name,
     supply_id: first.supplierId,
     supply_name: school.suppliers.find(({ id }) => id === first.supplierId)?.name,
-    ...{ total_price_sale: worth('sale'), total_price_cost: worth('cost') },
+    total_price_sale: worth('sale'),
+    total_price_cost: worth('cost'),
     amount: lines.reduce((sum, { amount }) => sum + Math.abs(amount), 0),
   }
 }
@@ -148,9 +165,17 @@ export function describeBillLine(school: School, line: StockLine) {
   const before = line.before ?? stockBefore(school, line)
   const { cost, sale } = pricesOf(school, line)
   return {
-    ...{ id: line.id, product_id: id, product_name: name, shopFormat: format, product_format: format },
-    ...{ cost_price: cost, sale_price: sale, amount: line.amount, type: line.kind },
-    ...{ record_amount: before, count_amount: before + line.amount },
+    id: line.id,
+    product_id: id,
+    product_name: name,
+    shopFormat: format,
+    product_format: format,
+    cost_price: cost,
+    sale_price: sale,
+    amount: line.amount,
+    type: line.kind,
+    record_amount: before,
+    count_amount: before + line.amount,
   }
 }
 
@@ -158,10 +183,17 @@ export function describeBillLine(school: School, line: StockLine) {
 export function describeListedLine(school: School, line: StockLine) {
   const row = describeRow(school, [line])
   return {
-    ...{ ...describeBillLine(school, line), number: row.number, yewuType: typeOf(line) },
-    ...{ verifystatus: line.state, operator: row.operator, verifier: row.verify_name },
-    ...{ orgname: row.orgname, warehouse_name: row.warehouse_name, operatortime: row.createtime },
-    ...{ stockin_timeStr: row.createtime, stockout_timeStr: row.createtime },
+    ...describeBillLine(school, line),
+    number: row.number,
+    yewuType: typeOf(line),
+    verifystatus: line.state,
+    operator: row.operator,
+    verifier: row.verify_name,
+    orgname: row.orgname,
+    warehouse_name: row.warehouse_name,
+    operatortime: row.createtime,
+    stockin_timeStr: row.createtime,
+    stockout_timeStr: row.createtime,
     operator_timeStr: row.createtime,
   }
 }
@@ -185,10 +217,17 @@ export function describeRequest(school: School, request: GoodsRequest) {
   const worth = (price: 'price' | 'costPrice') =>
     sumOf(lines.map(({ goodsId, count }) => count * goodsOf(school, goodsId)[price]))
   return {
-    ...{ id: billIdOf(request), number: `YH${id}`, type: 0, yewuType: 4, ...requestStates(request) },
-    ...{ ...momentsOf(request), ...peopleOf(school, creatorId, reviewerId), verifyText: remark },
+    id: billIdOf(request),
+    number: `YH${id}`,
+    type: 0,
+    yewuType: 4,
+    ...requestStates(request),
+    ...momentsOf(request),
+    ...peopleOf(school, creatorId, reviewerId),
+    verifyText: remark,
     ...sidesOf(school, supplierId, warehouseId),
-    ...{ total_price_sale: worth('price'), total_price_cost: worth('costPrice') },
+    total_price_sale: worth('price'),
+    total_price_cost: worth('costPrice'),
     amount: lines.reduce((sum, { count }) => sum + count, 0),
   }
 }
@@ -197,8 +236,13 @@ export const describeRequestLines = (school: School, request: GoodsRequest) =>
   goodsAsked(request).map(({ id, goodsId, count }) => {
     const { name, format, costPrice, price } = goodsOf(school, goodsId)
     return {
-      ...{ id, product_id: goodsId, product_name: name, shopFormat: format, amount: -count },
-      ...{ cost_price: costPrice, sale_price: price },
+      id,
+      product_id: goodsId,
+      product_name: name,
+      shopFormat: format,
+      amount: -count,
+      cost_price: costPrice,
+      sale_price: price,
       record_amount: leftOf(school, request.supplierId, goodsId),
     }
   })

@@ -39,10 +39,12 @@ export default [
     return {
       Rows: rows.map(({ orgId, warehouseId, goods, amount }) => ({
         prodname: [goods.name, goods.format].filter(Boolean).join(' '),
-        ...{ prodtypename: goods.typeName, totalnum: amount },
+        prodtypename: goods.typeName,
+        totalnum: amount,
         orgname: school.campuses.find((one) => one.orgId === orgId)?.orgName,
         warehousename: school.warehouses.find(({ id }) => id === warehouseId)?.name,
-        ...{ totalcostamount: amount * goods.costPrice, totalsaleamount: amount * goods.price },
+        totalcostamount: amount * goods.costPrice,
+        totalsaleamount: amount * goods.price,
       })),
       Total: rows.length,
     }
@@ -60,10 +62,16 @@ export default [
           (isShowZero || amount > 0),
       )
       const rows = there.map(({ goods, amount }) => ({
-        ...{ product_id: goods.id, product_name: goods.name, name: goods.name },
-        ...{ shopFormat: goods.format, product_format: goods.format, true_totel_sum: amount },
-        ...{ salePrice: goods.price, saleprice: goods.price },
-        ...{ costPrice: goods.costPrice, costprice: goods.costPrice },
+        product_id: goods.id,
+        product_name: goods.name,
+        name: goods.name,
+        shopFormat: goods.format,
+        product_format: goods.format,
+        true_totel_sum: amount,
+        salePrice: goods.price,
+        saleprice: goods.price,
+        costPrice: goods.costPrice,
+        costprice: goods.costPrice,
       }))
       return rowPage(rows, pageNo, pageSize)
     }
@@ -72,7 +80,12 @@ export default [
       ({ name, typeName }) => name.includes(fields.goodsName) && (!type || typeName === type.name),
     )
     const rows = found.map(({ id, name, typeName, format, price, costPrice }) => ({
-      ...{ id, name, typename: typeName, product_format: format, price, costPrice },
+      id,
+      name,
+      typename: typeName,
+      product_format: format,
+      price,
+      costPrice,
     }))
     return rowPage(rows, fields.pageNo, fields.pageSize)
   }),

@@ -25,7 +25,8 @@ export function rowPage<R>(rows: R[], pageNo: string | number, pageSize: string 
   if (!end) return { Rows: rows, hasNextPage: false, Total: rows.length }
   return {
     Rows: rows.slice(end - Number(pageSize), end),
-    ...{ hasNextPage: rows.length > end, Total: rows.length },
+    hasNextPage: rows.length > end,
+    Total: rows.length,
   }
 }
 

@@ -23,8 +23,13 @@ function open({ school, fields, user }: Sent, day?: string) {
   if (before.some(({ state }) => state !== 0 && state !== -1)) throw new Refused('单据已审核，不能修改', -1)
   school.stockLines = school.stockLines.filter((line) => line.documentId !== documentId)
   const common = {
-    ...{ documentId, state: 0 as const, warehouseId: bill.warehouse.id, day, remark: bill.remark },
-    ...{ creatorId: before[0]?.creatorId ?? user.userId, verifierId: bill.verifier.id },
+    documentId,
+    state: 0 as const,
+    warehouseId: bill.warehouse.id,
+    day,
+    remark: bill.remark,
+    creatorId: before[0]?.creatorId ?? user.userId,
+    verifierId: bill.verifier.id,
     createTime: before[0]?.createTime ?? now(),
   }
   return { bill, before, common, answer: { mainId: documentId } }
@@ -48,8 +53,15 @@ export default [
       // It may have been bought for somebody who waits for it.
       const { orderId, shortageId } = before.find(({ id }) => id === detailId) ?? {}
       addStockLine(call.school, {
-        ...{ ...common, kind: 0, goodsId, amount: Number(num), supplierId: bill.supply?.id },
-        ...{ unitPrice: Number(costPrice), salePrice: Number(salePrice), orderId, shortageId },
+        ...common,
+        kind: 0,
+        goodsId,
+        amount: Number(num),
+        supplierId: bill.supply?.id,
+        unitPrice: Number(costPrice),
+        salePrice: Number(salePrice),
+        orderId,
+        shortageId,
       })
     }
     return answer
@@ -64,8 +76,11 @@ export default [
       addStockLine(call.school, { ...line, kind: otherWarehouseId ? 6 : 1, amount: -Number(num) })
       if (otherWarehouseId)
         addStockLine(call.school, {
-          ...{ ...line, kind: 7, amount: Number(num) },
-          ...{ warehouseId: otherWarehouseId, otherWarehouseId: common.warehouseId },
+          ...line,
+          kind: 7,
+          amount: Number(num),
+          warehouseId: otherWarehouseId,
+          otherWarehouseId: common.warehouseId,
         })
     }
     return answer
@@ -78,7 +93,12 @@ export default [
     const { bill, common, answer } = open(call, outDate)
     for (const { id: goodsId, totalNum: before, cyNum, costPrice } of bill.goodsList)
       addStockLine(school, {
-        ...{ ...common, kind: 2, goodsId, before, amount: Number(cyNum), unitPrice: Number(costPrice) },
+        ...common,
+        kind: 2,
+        goodsId,
+        before,
+        amount: Number(cyNum),
+        unitPrice: Number(costPrice),
       })
     school.countedBy.delete(common.warehouseId)
     return answer
@@ -94,10 +114,18 @@ export default [
     const all = school.goodsRequests.flatMap(({ lines }) => lines)
     const first = nextId(all, 75000)
     const request = {
-      ...{ warehouseId: warehouse.id, supplierId: targetWarehouse.id, state, remark, day: outDate },
-      ...{ reviewerId: verifier.id, isDeclined: false },
+      warehouseId: warehouse.id,
+      supplierId: targetWarehouse.id,
+      state,
+      remark,
+      day: outDate,
+      reviewerId: verifier.id,
+      isDeclined: false,
       lines: goodsList.map(({ id: goodsId, num }, place) => ({
-        ...{ id: first + place, goodsId, count: Number(num), state },
+        id: first + place,
+        goodsId,
+        count: Number(num),
+        state,
       })),
     }
     if (known) return { mainId: billIdOf(Object.assign(known, request)) }

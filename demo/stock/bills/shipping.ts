@@ -10,7 +10,9 @@ import { billStateOf } from './bills'
 import type { Shipment } from './records'
 
 const companies = ['顺丰速运', '中通快递', '圆通速递', '京东物流'].map((fullname, place) => ({
-  ...{ id: 1 + place, fullname, shortname: ['SF', 'ZTO', 'YTO', 'JD'][place]! },
+  id: 1 + place,
+  fullname,
+  shortname: ['SF', 'ZTO', 'YTO', 'JD'][place]!,
 }))
 
 /** Its stock-out waits for a review. */
@@ -20,9 +22,15 @@ const heldDocument = 72201
 export function makeShipments({ customers, warehouses }: School): Shipment[] {
   if (!customers.length || !warehouses.length) return []
   const make = (place: number, changes: Partial<Shipment> & Pick<Shipment, 'status'>): Shipment => ({
-    ...{ id: 76001 + place, warehouseId: warehouses[0]!.id, buyerId: pick(customers, place * 7 + 2).id },
-    ...{ createTime: time(-place - 1, '20:15'), goods: [{ goodsId: 607 + (place % 2), count: 1 }] },
-    ...{ address: `星河湾花园${place + 3}栋1单元`, company: '', expressNumber: '', way: [] },
+    id: 76001 + place,
+    warehouseId: warehouses[0]!.id,
+    buyerId: pick(customers, place * 7 + 2).id,
+    createTime: time(-place - 1, '20:15'),
+    goods: [{ goodsId: 607 + (place % 2), count: 1 }],
+    address: `星河湾花园${place + 3}栋1单元`,
+    company: '',
+    expressNumber: '',
+    way: [],
     ...changes,
   })
   const sent = { company: '顺丰速运', expressNumber: 'SF1023345566' }
@@ -39,8 +47,17 @@ export function makeShipments({ customers, warehouses }: School): Shipment[] {
 /** The goods of the order that waits. */
 export const heldLines = ({ warehouses }: School): StockLine[] =>
   warehouses.slice(0, 1).map(({ id: warehouseId }) => ({
-    ...{ id: 70401, documentId: heldDocument, kind: 5, state: 0, goodsId: 606, warehouseId, amount: -1 },
-    ...{ unitPrice: 46, creatorId: 24, createTime: time(-1, '20:15'), remark: '网上订单' },
+    id: 70401,
+    documentId: heldDocument,
+    kind: 5,
+    state: 0,
+    goodsId: 606,
+    warehouseId,
+    amount: -1,
+    unitPrice: 46,
+    creatorId: 24,
+    createTime: time(-1, '20:15'),
+    remark: '网上订单',
   }))
 
 const escaped = (text: string) =>
@@ -61,14 +78,23 @@ function describe(school: School, shipment: Shipment) {
     return { giftBagName: '校区商城', name, shopFormat: format, price, num }
   })
   return {
-    ...{ id, orderId: `WL${id}`, status, tk: refund, createTime: shipment.createTime },
-    ...{ stockoutid: shipment.documentId, verify_status: lines.length ? billStateOf(lines) : undefined },
-    ...{ shipmentsDetails: details, totalNum: details.reduce((sum, { num }) => sum + num, 0) },
+    id,
+    orderId: `WL${id}`,
+    status,
+    tk: refund,
+    createTime: shipment.createTime,
+    stockoutid: shipment.documentId,
+    verify_status: lines.length ? billStateOf(lines) : undefined,
+    shipmentsDetails: details,
+    totalNum: details.reduce((sum, { num }) => sum + num, 0),
     totalPrice: sumOf(details.map(({ price, num }) => price * num)),
     nickName: escaped(buyer?.name ?? ''),
     receivingName: escaped(buyer?.name ?? ''),
-    ...{ receivingPhone: buyer?.tel, address: escaped(shipment.address) },
-    ...{ typename: company, expressNumber, shoplibId: goods[0]!.goodsId },
+    receivingPhone: buyer?.tel,
+    address: escaped(shipment.address),
+    typename: company,
+    expressNumber,
+    shoplibId: goods[0]!.goodsId,
     logistics: way.length ? { result: { list: way } } : undefined,
   }
 }
@@ -110,13 +136,24 @@ export default [
       documentId = nextDocument(school)
       for (const { goodsId, count } of goods)
         addStockLine(school, {
-          ...{ documentId, kind: 5, state: 1, goodsId, warehouseId, amount: -count, remark: '网上订单' },
+          documentId,
+          kind: 5,
+          state: 1,
+          goodsId,
+          warehouseId,
+          amount: -count,
+          remark: '网上订单',
           unitPrice: school.goods.find(({ id }) => id === goodsId)!.price,
-          ...{ creatorId: user.userId, verifierId: user.userId, verifyTime: now() },
+          creatorId: user.userId,
+          verifierId: user.userId,
+          verifyTime: now(),
         })
     }
     Object.assign(shipment, {
-      ...{ status: 2, documentId, company: fields.expName, expressNumber: fields.expressNumber },
+      status: 2,
+      documentId,
+      company: fields.expName,
+      expressNumber: fields.expressNumber,
       way: [{ status: `${fields.expName}已揽件`, time: now() }],
     })
     return {}

@@ -4,12 +4,17 @@ import { openPage } from '@/platform/pageStack'
 import { inCash, inPoints, newTerms, wrongWith, type Terms } from './drop'
 
 const dropped = {
-  ...{ studentId: 1, courseId: 2, packageId: 3 },
-  ...{ student: { name: '', sex: 1, tel: '' }, org: { id: 0, orgName: '' } },
+  studentId: 1,
+  courseId: 2,
+  packageId: 3,
+  student: { name: '', sex: 1, tel: '' },
+  org: { id: 0, orgName: '' },
 }
 const cash = (paymoney: string) => ({ paymoney })
 const points = (integral: string, giftIntegral: string): Partial<Terms> => ({
-  ...{ refundType: inPoints, integral, giftIntegral },
+  refundType: inPoints,
+  integral,
+  giftIntegral,
   card: { id: 1, levelName: '', integral: 0, giftIntegral: 0, discount: 0 },
 })
 const noAmount = '实际退课金额必须输入正整数'
@@ -77,17 +82,23 @@ test('a package is given up for money, and goes once the reviewer agrees', async
   await app.sees('订单提交成功，后台审核中')
   expect(app.sent(send)).toHaveLength(2)
   expect(app.sent(send)[1]).toMatchObject({
-    ...{
-      studentid: '1001',
-      course_id: '51',
-      detailIds: '3001',
-      detail_id: '3001',
-      name: '王子轩',
-      orgId: '11',
-    },
-    ...{ orderType: '5', orderTypeHint: '手机端退课', refundType: '0', vip_member: '', vip_member_id: '0' },
-    ...{ paymoney: '6000', target_value: '6000', totalprice: '6000', truetotalprice: '6000' },
-    ...{ reviewer: '林静', reviewer_id: '21' },
+    studentid: '1001',
+    course_id: '51',
+    detailIds: '3001',
+    detail_id: '3001',
+    name: '王子轩',
+    orgId: '11',
+    orderType: '5',
+    orderTypeHint: '手机端退课',
+    refundType: '0',
+    vip_member: '',
+    vip_member_id: '0',
+    paymoney: '6000',
+    target_value: '6000',
+    totalprice: '6000',
+    truetotalprice: '6000',
+    reviewer: '林静',
+    reviewer_id: '21',
   })
   await app.tap('返回')
   expect(bought).toMatchObject({ left: 48 })

@@ -63,8 +63,13 @@ export function lineOf(row: PackageRow, { way, days, day }: Defaults): Extension
   if (!row.effectiveTimeStr || !row.validityTimeStr) return undefined
   const { student_name, course_name, package_id, packageName, package_type } = row
   const line = {
-    ...{ coursedetail_id: row.id, extendType: way },
-    ...{ student_name, course_name, package_id, packageName, package_type },
+    coursedetail_id: row.id,
+    extendType: way,
+    student_name,
+    course_name,
+    package_id,
+    packageName,
+    package_type,
     effectiveTime: plainDay(row.effectiveTimeStr),
     validityTime: plainDay(row.validityTimeStr),
   }

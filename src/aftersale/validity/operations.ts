@@ -53,8 +53,15 @@ export const findExtension = operation<{ id: number }>()({
   ...whole,
   answer: {
     data: {
-      ...{ reviewer_id: 0, reviewer: '', org_id: 0, orgName: '', verify_state: 0, verify_text: '' },
-      ...{ default_extend_type: 0, validDays: 0, validTime: '' },
+      reviewer_id: 0,
+      reviewer: '',
+      org_id: 0,
+      orgName: '',
+      verify_state: 0,
+      verify_text: '',
+      default_extend_type: 0,
+      validDays: 0,
+      validTime: '',
     },
     contentList: [line],
   },

@@ -18,7 +18,11 @@ import WxApprove from './wxApprove.vue'
 import WxFlowPath from './wxFlowPath.vue'
 
 const step = (sortIndex: number, roleId: number, approveType = 1): ApproveTemplateStep => ({
-  ...{ sortIndex, roleId, roleName: `角色${roleId}`, approveType, allOrg: 1 },
+  sortIndex,
+  roleId,
+  roleName: `角色${roleId}`,
+  approveType,
+  allOrg: 1,
 })
 const person = (userId: number) => ({ userId, trueName: `同事${userId}`, avatarUrl: '' })
 
@@ -31,7 +35,9 @@ test('steps take the proposed approvers who hold their role, and miss the others
     { ...person(0), sortIndex: 1, roles: [2] },
   ]
   const app = await openControl(WxApply, {
-    ...{ approveTmpListProp: [step(0, 1), step(1, 2)], defaultApproveRows, defaultCcRows: [person(9)] },
+    approveTmpListProp: [step(0, 1), step(1, 2)],
+    defaultApproveRows,
+    defaultCcRows: [person(9)],
   })
   const block = app.placed.value as unknown as Block
   expect(app.events).toEqual([['show-approve-html', true]])
@@ -40,14 +46,12 @@ test('steps take the proposed approvers who hold their role, and miss the others
   await app.tap('陈晓明')
   await app.tap('确定')
   expect(block.setAllData({ title: '采购' })).toEqual({
-    ...{
-      title: '采购',
-      approveRows: [7, 22],
-      ccRows: [9],
-      approveGroups: [],
-      approveFlows: 1,
-      signJointly: 0,
-    },
+    title: '采购',
+    approveRows: [7, 22],
+    ccRows: [9],
+    approveGroups: [],
+    approveFlows: 1,
+    signJointly: 0,
   })
 })
 
@@ -86,7 +90,9 @@ test('nobody is asked twice in one group, but may be in another', async () => {
   await pick('林静')
   await app.tap('移除审批人陈晓明')
   expect(block.getAllData()).toMatchObject({
-    ...{ approveUserRows: [{ userId: 21 }, { userId: 21 }], approveGroups: [0, 1], signJointly: 1 },
+    approveUserRows: [{ userId: 21 }, { userId: 21 }],
+    approveGroups: [0, 1],
+    signJointly: 1,
   })
 })
 
@@ -208,8 +214,10 @@ test('an answer that a newer one has overtaken is not told of', async () => {
 })
 
 const approver = (userId: number, approveStatus: number, groupIndex: number) => ({
-  ...{ ...approverRow, ...person(userId) },
-  ...{ approveStatus, groupIndex },
+  ...approverRow,
+  ...person(userId),
+  approveStatus,
+  groupIndex,
 })
 const story = (changes: Partial<Approval>) =>
   timelineOf(

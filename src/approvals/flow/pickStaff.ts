@@ -27,7 +27,9 @@ async function pick(
     async find(searchData, pageNo) {
       const { page } = await find({ orgIds: $getActiveOrg().orgId, searchData, pageNo, pageSize: 20 })
       const rows = page.data.map(({ userId, trueName, avatarUrl }) => ({
-        ...{ id: userId, name: trueName, avatarUrl },
+        id: userId,
+        name: trueName,
+        avatarUrl,
         picture: $fullImgUrl(avatarUrl),
       }))
       return { rows, more: page.count > 0 }

@@ -75,7 +75,11 @@ export const findLessonsToChange = operation<Search & Span>()({
     page: {
       data: [
         {
-          ...{ id: 0, course_name: '', teacher_name: '', date_summary: '', time_summary: '' },
+          id: 0,
+          course_name: '',
+          teacher_name: '',
+          date_summary: '',
+          time_summary: '',
           assistant_name: '',
           /** A list of `trueName`, as text, where the names are missing. */
           assistant_json: '',
@@ -136,8 +140,14 @@ export const findMakeupLessons = operation<Search & { org_id: number }>()({
     page: {
       data: [
         {
-          ...{ id: 0, date_summary: '', time_range_summary: '', time_summary: '', course_name: '' },
-          ...{ teacher_name: '', teacher_id: 0, class_hour: 0 },
+          id: 0,
+          date_summary: '',
+          time_range_summary: '',
+          time_summary: '',
+          course_name: '',
+          teacher_name: '',
+          teacher_id: 0,
+          class_hour: 0,
         },
       ],
       count: 0,

@@ -132,11 +132,18 @@ export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
       ...common,
       legend: { show: series.length > 1, top: 0 },
       grid: {
-        ...{ left: 8, right: 16, containLabel: true },
-        ...{ top: series.length > 1 ? 36 : 20, bottom: isLong ? 24 : 8 },
+        left: 8,
+        right: 16,
+        containLabel: true,
+        top: series.length > 1 ? 36 : 20,
+        bottom: isLong ? 24 : 8,
       },
       title: {
-        ...{ show: isLong, text: '左右滑动查看全部', right: 16, bottom: 0, padding: 0 },
+        show: isLong,
+        text: '左右滑动查看全部',
+        right: 16,
+        bottom: 0,
+        padding: 0,
         textStyle: { fontSize: 11, fontWeight: 'normal', color: '#8f959e' },
       },
       xAxis: {

@@ -44,7 +44,14 @@ test('a follow-up form is checked, keeps its answers when refused, and is saved 
   expect(sent).toHaveLength(2)
   expect(sent[1]).toMatchObject({ formId: '301', recordId: '', studentId: '1002' })
   expect(JSON.parse(sent[1]!.formList!).map(({ value }: { value: string }) => value)).toEqual([
-    ...['', '13800001001', '很满意', '学习效果,老师', '考虑中', '', '', '聊了寒假班'],
+    '',
+    '13800001001',
+    '很满意',
+    '学习效果,老师',
+    '考虑中',
+    '',
+    '',
+    '聊了寒假班',
   ])
   await app.tap('确定')
   await expect.poll(app.stack).toEqual(['/pages/mine/mine'])

@@ -100,14 +100,14 @@ export function kindFrom(template: ApplicationTemplate): ApplicationKind {
   const none = { applyType: '', costType: '', costTypeName: '' } as const
   const noVoucher = { subjectType: '', settlementType: '', itemType: '' } as const
   const kind = {
-    ...{ formType, ...none, ...noVoucher },
+    formType,
+    ...none,
+    ...noVoucher,
     ...(formType === 1 && { applyType, applyTypeName: template.applyTypeName, costType, costTypeName }),
     ...(formType === 2 && {
-      ...{
-        subjectType,
-        settlementType: settlementType ?? none.costType,
-        itemType: itemType ?? none.costType,
-      },
+      subjectType,
+      settlementType: settlementType ?? none.costType,
+      itemType: itemType ?? none.costType,
       applyTypeName: voucherName(subjectType),
     }),
   }
@@ -118,7 +118,11 @@ export function kindFrom(template: ApplicationTemplate): ApplicationKind {
 export function stepsFrom({ detail, approveType, allOrg }: ApplicationTemplate) {
   return parseList<{ id: number; name: string }>(detail).map(
     ({ id: roleId, name: roleName }, sortIndex): ApproveTemplateStep => ({
-      ...{ sortIndex, roleId, roleName, approveType, allOrg },
+      sortIndex,
+      roleId,
+      roleName,
+      approveType,
+      allOrg,
     }),
   )
 }

@@ -43,15 +43,17 @@ test('an application asks what its template wants, and then tells its own story'
   await app.sees('文具店')
   const [{ formData, files, ...fields } = {}] = app.sent(save)
   expect(fields).toMatchObject({
-    ...{
-      id: '',
-      tmpId: '2',
-      formType: '1',
-      formTypeName: '费用申请',
-      applyType: '2',
-      costTypeName: '物料费',
-    },
-    ...{ applyMoney: '12.5', orgId: '11', approveRows: '[21,21]', approveFlows: '1', signJointly: '0' },
+    id: '',
+    tmpId: '2',
+    formType: '1',
+    formTypeName: '费用申请',
+    applyType: '2',
+    costTypeName: '物料费',
+    applyMoney: '12.5',
+    orgId: '11',
+    approveRows: '[21,21]',
+    approveFlows: '1',
+    signJointly: '0',
   })
   expect(formData).toContain('"value":"文具店"')
   expect(JSON.parse(files!)).toHaveLength(1)

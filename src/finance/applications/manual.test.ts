@@ -17,8 +17,13 @@ test('a voucher by hand offers what its subject allows, and waits for who decide
   await app.tap('提交')
   await app.sees('请填写正确的申请金额')
   expect(app.sent('uniapp/apply/save')[0]).toMatchObject({
-    ...{ formType: '2', subjectType: '6', settlementType: '5', itemType: '4', applyTypeName: '应付凭证' },
-    ...{ approveId: '1', approveFlows: '0' },
+    formType: '2',
+    subjectType: '6',
+    settlementType: '5',
+    itemType: '4',
+    applyTypeName: '应付凭证',
+    approveId: '1',
+    approveFlows: '0',
   })
 })
 

@@ -80,7 +80,15 @@ export function useApplication() {
   /** What is being said now. */
   const says = ref<Say>()
   return {
-    ...{ id, application, mainId, turn, decides, heard, send, comment, says },
+    id,
+    application,
+    mainId,
+    turn,
+    decides,
+    heard,
+    send,
+    comment,
+    says,
     /** Before that its buttons would change under the finger. */
     isSettled: computed(() => application.ready && (!mainId.value || decides.value !== undefined)),
   }

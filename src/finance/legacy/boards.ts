@@ -37,11 +37,13 @@ const numbers = (amounts: unknown[]) => amounts.map($parseNumber)
 const [income, expense] = [1, 2]
 /** Income of a kind, by the codes of its records. */
 const earned = (text: string, color: string, codes: Params, pagedata = text): Part => ({
-  ...{ text, color },
+  text,
+  color,
   records: { pagedata, pagenum: income, type: income, ...codes },
 })
 const spent = (text: string, color: string, pagedata = text): Part => ({
-  ...{ text, color },
+  text,
+  color,
   records: { pagedata, pagenum: expense },
 })
 
@@ -81,8 +83,14 @@ const expenseBySource: Board = {
     const { bean, beginTime, endTime } = await findExpenses(asked)
     const { changeCourse, refundCourse, refundCard, refund, enter, red, verify, refundFinance } = bean
     const amounts = numbers([
-      ...[changeCourse, refundCourse, refundCard, refund],
-      ...[enter, red, verify, refundFinance],
+      changeCourse,
+      refundCourse,
+      refundCard,
+      refund,
+      enter,
+      red,
+      verify,
+      refundFinance,
     ])
     return { beginTime, endTime, total: sum(amounts), amounts }
   },

@@ -13,8 +13,12 @@ interface Wishes extends Omit<Criteria, 'finance_obj__id'> {
 }
 
 const none: Wishes = {
-  ...{ search_number: '', search_item_name: '', search_package_name: '' },
-  ...{ search_student_name: '', search_student_tel: '', account: nobody },
+  search_number: '',
+  search_item_name: '',
+  search_package_name: '',
+  search_student_name: '',
+  search_student_tel: '',
+  account: nobody,
 }
 
 export const search: FilterSettings<Wishes> = {

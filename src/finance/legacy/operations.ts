@@ -13,10 +13,19 @@ export const findExpenses = operation<Asked & { settlement_type?: string }>()({
     ...days,
     bean: {
       /** By where they come from. */
-      ...{ enter: 0, refund: 0, red: 0, changeCourse: 0 },
-      ...{ refundCourse: 0, refundCard: 0, refundFinance: 0, verify: 0 },
+      enter: 0,
+      refund: 0,
+      red: 0,
+      changeCourse: 0,
+      refundCourse: 0,
+      refundCard: 0,
+      refundFinance: 0,
+      verify: 0,
       /** Of one kind of business, by what they are for. */
-      ...{ kecheng: 0, wupin: 0, wupintao: 0, yucunkun: 0 },
+      kecheng: 0,
+      wupin: 0,
+      wupintao: 0,
+      yucunkun: 0,
     },
   },
 })
@@ -36,7 +45,13 @@ export const findBreakdown = variant<
   needs: 'bean',
   answer: {
     bean: {
-      ...{ 新签: 0, 续费: 0, 扩科: 0, 课程: 0, 物品: 0, 物品套餐: 0, 预存款: 0 },
+      新签: 0,
+      续费: 0,
+      扩科: 0,
+      课程: 0,
+      物品: 0,
+      物品套餐: 0,
+      预存款: 0,
       项目明细: [{ item_name: '', hasTotalMoney: '' }],
     },
   },

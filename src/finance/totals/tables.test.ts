@@ -34,8 +34,17 @@ const booked: Voucher[] = kinds.flatMap(([type, businesses, items]) =>
   businesses.flatMap((settlement_type) =>
     items.flatMap((item_type) =>
       reviews(type).map((review_status) => ({
-        ...{ type, settlement_type, item_type, review_status, item_name: '画笔' },
-        ...{ orgId: 11, creatorId: 21, tel: '', paymoney: 1, chargetime: '', sourceid: 2 },
+        type,
+        settlement_type,
+        item_type,
+        review_status,
+        item_name: '画笔',
+        orgId: 11,
+        creatorId: 21,
+        tel: '',
+        paymoney: 1,
+        chargetime: '',
+        sourceid: 2,
       })),
     ),
   ),

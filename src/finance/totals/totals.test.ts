@@ -91,7 +91,10 @@ test('a month of the cash balance leads to all its days, at that campus alone', 
 test('arrears stand under their days, each day once, though the content of one cannot be read', async () => {
   const list = 'uniapp/analysis/eduOrderDetail'
   const row = (orderId: number, payDateStr: string, orderContent: string) => ({
-    ...{ orderId, payDateStr, orderContent, hasmoney: orderId },
+    orderId,
+    payDateStr,
+    orderContent,
+    hasmoney: orderId,
   })
   const data = [row(1, '5月2日', '{"name":"甲"}'), row(2, '5月1日', '{'), row(3, '5月2日', '{"name":"乙"}')]
   const app = await openApp(`/pages/cwmenuQiankuan/cwmenuQiankuan?${lately}`, {

@@ -45,8 +45,13 @@ test('a template is filled with counts, lines, and praise for the first two plac
   )
   const text = fillPool(made, '300')
   expect(text.split('\n').filter((line) => !line.includes('\t'))).toEqual([
-    ...['14:05 开团7 再说=今日开团 成团3，奖金池：300元 14:00-16:00', ''],
-    ...['恭喜A$&第一名奖励50元', '', '恭喜B第一名奖励50元', '', '恭喜C第二名奖励0元'],
+    '14:05 开团7 再说=今日开团 成团3，奖金池：300元 14:00-16:00',
+    '',
+    '恭喜A$&第一名奖励50元',
+    '',
+    '恭喜B第一名奖励50元',
+    '',
+    '恭喜C第二名奖励0元',
   ])
 
   const changed = changePool(`${text}\n门票：20元`, made, '300', '500.5')

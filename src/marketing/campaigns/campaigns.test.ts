@@ -4,8 +4,12 @@ import { openApp } from '~/tests/openApp'
 const page = '/pages/Marketing/Marketing'
 const product = { id: 5, logoImg: 'a.png', number: 2, giftbagDiscountPrice: '38', totalPrice: 76 }
 const list = (Rows: object[], more = {}) => ({
-  ...{ Rows, Total: Rows.length, startTm: '2024-03-04 00:00:00', endTm: '2024-03-10 23:59:59' },
-  ...{ datas: '{"Rows":[{"num":2,"money":"76.5","rebateMoney":null}]}', ...more },
+  Rows,
+  Total: Rows.length,
+  startTm: '2024-03-04 00:00:00',
+  endTm: '2024-03-10 23:59:59',
+  datas: '{"Rows":[{"num":2,"money":"76.5","rebateMoney":null}]}',
+  ...more,
 })
 const sales = 'uniapp/r/findSalesDataByTime'
 const teams = 'uniapp/r/findGroupDataByTime'

@@ -44,7 +44,9 @@ const field = (
   text: keyof OrdersFilter,
   placeholder = `请输入${title}`,
 ): Section<OrdersFilter> => ({
-  ...{ title, text, placeholder },
+  title,
+  text,
+  placeholder,
   inputmode: text === 'phone' ? 'tel' : undefined,
 })
 const chips = (
@@ -78,7 +80,9 @@ const orderRow =
     opens: [
       '/pages/onlineOrder/detail',
       {
-        ...{ state: row.checkStatus, id: row.id, isArtificial: row.isArtificial },
+        state: row.checkStatus,
+        id: row.id,
+        isArtificial: row.isArtificial,
         noGroup: inTeam ? undefined : 1,
       },
     ],
@@ -99,8 +103,11 @@ const teamRow = (row: Team): Shown => ({
   opens: [
     '/pages/onlineOrder/detail2',
     {
-      ...{ state: row.status, ids: row.ids, into: row.intoGroups },
-      ...{ headid: row.id, shopid: row.shopid },
+      state: row.status,
+      ids: row.ids,
+      into: row.intoGroups,
+      headid: row.id,
+      shopid: row.shopid,
     },
   ],
 })
@@ -129,7 +136,10 @@ export const byOrder: List = {
     ['手动退款', count(artificialRefund)],
   ],
   sections: (seesAll) => [
-    ...[product, ...buyer, leader, ...salesman(seesAll)],
+    product,
+    ...buyer,
+    leader,
+    ...salesman(seesAll),
     chips('订单状态', 'status', [
       ['已支付', '1'],
       ['团长免单', '2'],
@@ -158,7 +168,10 @@ export const byTeam: List = {
     ['成交金额', turnover(payMoney)],
   ],
   sections: (seesAll) => [
-    ...[product, leader, field('团长手机', 'phone'), ...salesman(seesAll)],
+    product,
+    leader,
+    field('团长手机', 'phone'),
+    ...salesman(seesAll),
     chips('团状态', 'status', [
       ['已成团(不含免单)', '1'],
       ['待成团', '2'],

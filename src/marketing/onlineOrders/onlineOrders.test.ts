@@ -35,7 +35,12 @@ test('a list is narrowed by chips, and another list begins without them', async 
 
 test('a team tells what it paid to the cent, and only one that waits has a poster', async () => {
   const members = [0, 15].map((headId, place) => ({
-    ...{ id: 15 + place, name: '王姐', phone: '139', headId, checkStatus: 2, wxPayMoney: '0.1' },
+    id: 15 + place,
+    name: '王姐',
+    phone: '139',
+    headId,
+    checkStatus: 2,
+    wxPayMoney: '0.1',
     refundMoney: '0.2',
   }))
   const answers = { 'uniapp/r/findTeamById': { res: [...members, { ...members[1], id: 18 }] } }

@@ -30,8 +30,13 @@ const listAnswer = { Total: 0, datas: '', startTm: '', endTm: '' }
 
 /** The one record in `datas`, of orders and of teams. */
 export const orderTotals = {
-  ...{ pay: 0, success: 0, free: 0, artificialRefund: 0, refund: 0 },
-  ...{ isteam: 0, payMoney: 0 },
+  pay: 0,
+  success: 0,
+  free: 0,
+  artificialRefund: 0,
+  refund: 0,
+  isteam: 0,
+  payMoney: 0,
 }
 
 const order = {

@@ -25,8 +25,12 @@ const known = [
 ] as const
 
 const sample = ([titlename, name]: (typeof known)[number], place: number): Article => ({
-  ...{ titlename, name, time: `2020-03-${String(28 - place).padStart(2, '0')}` },
-  ...{ re: String(741 - place * 53), pl: String(36 - place * 3), sc: String(60 - place * 4) },
+  titlename,
+  name,
+  time: `2020-03-${String(28 - place).padStart(2, '0')}`,
+  re: String(741 - place * 53),
+  pl: String(36 - place * 3),
+  sc: String(60 - place * 4),
   dz: String(128 - place * 9),
 })
 const articles = known.map(sample)

@@ -9,8 +9,15 @@ declare module '@/shell/changedData' {
 
 /** By the server's code. 0 stands for no choice yet. */
 export const kinds = [
-  ...['请选择', '请假申请', '费用申请', '学员有效期延长', '制度申请'],
-  ...['调课申请', '其他申请', '补课申请', '报销申请'],
+  '请选择',
+  '请假申请',
+  '费用申请',
+  '学员有效期延长',
+  '制度申请',
+  '调课申请',
+  '其他申请',
+  '补课申请',
+  '报销申请',
 ]
 export const kind = { leave: 1, expense: 2, extension: 3, lessonChange: 5, makeup: 7, refund: 8 } as const
 export const kindName = ({ applyType }: Pick<ApplicationRecord, 'applyType'>) =>

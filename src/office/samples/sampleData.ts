@@ -20,7 +20,12 @@ const row = (
   day: number,
   more: Partial<SampleRow> = {},
 ): SampleRow => ({
-  ...{ id, state, applystyle: 0, sytime: `2020-04-0${day}`, leavestyle: '事假', bz: '家中有事' },
+  id,
+  state,
+  applystyle: 0,
+  sytime: `2020-04-0${day}`,
+  leavestyle: '事假',
+  bz: '家中有事',
   leavetime: `2020年04月0${day}日10:00—11:00`,
   ...more,
 })

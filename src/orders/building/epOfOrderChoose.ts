@@ -13,7 +13,10 @@ export async function epOfOrderChoose(studentId: number): Promise<number | undef
       return {
         more: page.count > 0,
         rows: page.data.map(({ id, order_num, arrearsMoney }) => ({
-          ...{ id, name: order_num, note: `欠款：${arrearsMoney}`, owed: true },
+          id,
+          name: order_num,
+          note: `欠款：${arrearsMoney}`,
+          owed: true,
         })),
       }
     },

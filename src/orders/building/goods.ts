@@ -23,8 +23,20 @@ export function makeGoodsLine(goods: Listed, price_type: 0 | 1): GoodsLine {
   const price = price_type && goods.price
   const minPrice = price_type && goods.minPrice
   const line: GoodsLine = {
-    ...{ id, name, typename: typeName, typeName, shopFormat, shopFormatStr: shopFormat },
-    ...{ costPrice, formatCount, count: 1, price, minPrice, realFreeprice: 0, totalprice: price, price_type },
+    id,
+    name,
+    typename: typeName,
+    typeName,
+    shopFormat,
+    shopFormatStr: shopFormat,
+    costPrice,
+    formatCount,
+    count: 1,
+    price,
+    minPrice,
+    realFreeprice: 0,
+    totalprice: price,
+    price_type,
   }
   return price_type ? calculateItemTotalPrice(line, 'realFreeprice') : line
 }
@@ -41,7 +53,10 @@ export function variantsOf(row: ShopRow): Listed[] {
 
 export function makeStockPackage({ id, name, itemSize, items }: StockPackageRow): StockPackage {
   return {
-    ...{ id, name, packageName: name, itemSize },
+    id,
+    name,
+    packageName: name,
+    itemSize,
     data: { id, packageName: name, name, itemSize },
     items: items.map((item): PackageItem => {
       const line: PackageItem = {

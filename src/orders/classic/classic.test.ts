@@ -66,9 +66,19 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   await app.sees('保存成功!')
   expect(app.sent(save)).toMatchObject([
     {
-      ...{ totalprice: '7680', truetotalprice: '6106', freeprice: '574', dingJin: '1000', paymoney: '5000' },
-      ...{ payintegral: '190', card_id: '1', card_discount: '9.5', card_freeprice: '374' },
-      ...{ payTypeHint: '基本户', org_id: '11', childName: '王子轩', studentType: '2' },
+      totalprice: '7680',
+      truetotalprice: '6106',
+      freeprice: '574',
+      dingJin: '1000',
+      paymoney: '5000',
+      payintegral: '190',
+      card_id: '1',
+      card_discount: '9.5',
+      card_freeprice: '374',
+      payTypeHint: '基本户',
+      org_id: '11',
+      childName: '王子轩',
+      studentType: '2',
     },
   ])
   await app.tap('确定')
@@ -77,8 +87,12 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   const { records } = app.school
   const order = records.orders[0]!
   expect(describeOrder(records, order)).toMatchObject({
-    ...{ totalprice: 7680, truetotalprice: 6916, freeprice: 764 },
-    ...{ paymoney: 5000, dingJinFreeprice: 1000, arrearsMoney: 916 },
+    totalprice: 7680,
+    truetotalprice: 6916,
+    freeprice: 764,
+    paymoney: 5000,
+    dingJinFreeprice: 1000,
+    arrearsMoney: 916,
   })
   await openPage(`/pages/payOrder/detail?orderid=${order.id}`)
   await app.sees('欠费￥916，请及时补缴')

@@ -64,7 +64,12 @@ const courseRow = (line: ClassicLine) => {
 const goodsRow = (line: ClassicGoods, price_type: 0 | 1) => {
   const { id, name, price, shopFormat, type, typename, count, plan } = line
   return {
-    ...{ id, name, price, shopFormat, typename, price_type },
+    id,
+    name,
+    price,
+    shopFormat,
+    typename,
+    price_type,
     type: price_type ? type : 1,
     count: String(count),
     totalprice: price_type ? goodsTotal(line) : 0,
@@ -105,12 +110,22 @@ export function linesInOrder(order: ClassicOrder, sums: Reckoning, sales: SalesP
   return {
     orderDetails: [
       ...studentCourses.map(({ id, name, count, price, totalprice, freeprice }) => ({
-        ...{ id, name, count, price, totalprice, freeprice },
+        id,
+        name,
+        count,
+        price,
+        totalprice,
+        freeprice,
         price_type: 1,
         type: 0,
       })),
       ...studentGoods.map(({ id, name, count, price, totalprice, price_type }) => ({
-        ...{ id, name, count, price, totalprice, price_type },
+        id,
+        name,
+        count,
+        price,
+        totalprice,
+        price_type,
         freeprice: price_type ? accSub(accMul(price, count), totalprice) : 0,
         type: 1,
       })),
@@ -118,10 +133,17 @@ export function linesInOrder(order: ClassicOrder, sums: Reckoning, sales: SalesP
     studentCourses,
     studentGoods,
     orderSalemans: sales.map(({ userId, trueName, roleId, roleName, percentage }) => ({
-      ...{ salemanid: userId, trueName, roleid: roleId, rolename: roleName, percentage },
+      salemanid: userId,
+      trueName,
+      roleid: roleId,
+      rolename: roleName,
+      percentage,
     })),
     dingJins: sums.dingJins.map(({ id, money, order_num, usedMoney }) => ({
-      ...{ id, money, order_num, usedMoney },
+      id,
+      money,
+      order_num,
+      usedMoney,
     })),
   }
 }
@@ -154,7 +176,10 @@ function lineFrom(row: WholeContent['studentCourses'][number], plans: Plan[]): C
       price,
       type: row.course_type,
       count: row.classcount,
-      ...{ isDiscount: 0, maxDiscount: 0, maxFreeprice: 0, maxFreeCount: 0 },
+      isDiscount: 0,
+      maxDiscount: 0,
+      maxFreeprice: 0,
+      maxFreeCount: 0,
     },
     price,
     count,
@@ -175,7 +200,13 @@ function lineFrom(row: WholeContent['studentCourses'][number], plans: Plan[]): C
 function goodsFromRow(row: WholeContent['studentGoods'][number], plans: Plan[]): ClassicGoods {
   const { id, name, price, count, shopFormat, typename, totalprice, price_type } = row
   return {
-    ...{ id, name, price, count, shopFormat, typename, type: 1 },
+    id,
+    name,
+    price,
+    count,
+    shopFormat,
+    typename,
+    type: 1,
     plan: plans.find((plan) => plan.id === row.discountId),
     reduction: price_type === 1 ? $parseNumber(accSub(accMul(price, count), totalprice)) : 0,
   }
@@ -191,11 +222,18 @@ export function orderFrom(
   const gifts = studentGoods.filter((row) => !isSold(row)).map((row) => goodsFromRow(row, plans.goods))
   return {
     lines: studentCourses.map((row) => lineFrom(row, plans.courses)),
-    ...{ goods, gifts, sells: goods.length > 0, gives: gifts.length > 0 },
+    goods,
+    gifts,
+    sells: goods.length > 0,
+    gives: gifts.length > 0,
   }
 }
 
 export const salesFrom = ({ orderSalemans }: WholeContent): SalesPart[] =>
   orderSalemans.map(({ salemanid, trueName, roleid, rolename, percentage }) => ({
-    ...{ userId: salemanid, trueName, roleId: roleid, roleName: rolename, percentage },
+    userId: salemanid,
+    trueName,
+    roleId: roleid,
+    roleName: rolename,
+    percentage,
   }))

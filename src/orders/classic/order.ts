@@ -133,7 +133,12 @@ export interface ClassicGoods {
 }
 
 export const goodsFrom = ({ id, name, price, shopFormat, type, typename }: ShopGoods): ClassicGoods => ({
-  ...{ id, name, price, shopFormat, type, typename },
+  id,
+  name,
+  price,
+  shopFormat,
+  type,
+  typename,
   count: 1,
   reduction: 0,
 })

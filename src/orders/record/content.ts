@@ -114,7 +114,10 @@ export interface BookingCodes {
 }
 
 const goodsCode = (tag: string, type: 1 | 2, price_type: 0 | 1): GoodsCode => ({
-  ...{ tag, type, item_type: type, price_type },
+  tag,
+  type,
+  item_type: type,
+  price_type,
   settlement_type: settlementTypes.购买物品,
 })
 

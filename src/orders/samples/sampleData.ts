@@ -155,7 +155,10 @@ export const receipt = [
 ] as const
 
 const order = (te: string, sytime: string, tc: string, price: number) => ({
-  ...{ te, sytime, tc, price },
+  te,
+  sytime,
+  tc,
+  price,
   class: '集体班',
   zdr: '陈老师',
 })

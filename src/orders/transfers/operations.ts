@@ -48,9 +48,20 @@ export const findStudentOrder = operation<{ detail_id: number }>()({
   ...whole,
   answer: {
     data: {
-      ...{ org_id: 0, orgName: '', student_id: 0, student_name: '', student_tel: '' },
-      ...{ course_id: 0, course_name: '', order_id: 0, order_num: '', packageName: '', package_type: 0 },
-      ...{ left_count: 0, left_value: 0, actual_price: 0 },
+      org_id: 0,
+      orgName: '',
+      student_id: 0,
+      student_name: '',
+      student_tel: '',
+      course_id: 0,
+      course_name: '',
+      order_id: 0,
+      order_num: '',
+      packageName: '',
+      package_type: 0,
+      left_count: 0,
+      left_value: 0,
+      actual_price: 0,
     },
   },
 })

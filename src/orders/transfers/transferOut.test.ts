@@ -2,8 +2,14 @@ import { expect, test } from 'vitest'
 import { stepHours, transferOut, transferTotals, withAmount, withHours } from './transferOut'
 
 const given = {
-  ...{ detail_id: 1, packageName: '', course_name: '', order_num: '', package_type: 0 },
-  ...{ left_count: 10, actual_price: 80, theory_left_value: 800 },
+  detail_id: 1,
+  packageName: '',
+  course_name: '',
+  order_num: '',
+  package_type: 0,
+  left_count: 10,
+  actual_price: 80,
+  theory_left_value: 800,
 }
 const thirds = { ...given, left_count: 3, actual_price: 333.34, theory_left_value: 1000 }
 const worthless = { ...given, theory_left_value: 0, actual_price: 0 }

@@ -61,8 +61,13 @@ test('a part of a package pays for another course, and leaves the student once t
   expect(row).toMatchObject({ detail_id: bought.id, target_count: 10, target_value: 1000 })
   expect(row.left_value - row.service_charge).toBeCloseTo(1000)
   expect(content).toMatchObject({
-    ...{ studentid: 1011, target_student_id: 1011, orderType: 3, transferTo: 0 },
-    ...{ truetotalprice: 7680, courseFreeprice: 1000, total_target_value: 1000 },
+    studentid: 1011,
+    target_student_id: 1011,
+    orderType: 3,
+    transferTo: 0,
+    truetotalprice: 7680,
+    courseFreeprice: 1000,
+    total_target_value: 1000,
     orderDetails: [{ uid: '510000', settlement_type: 15, remark: '购买1个课包，含48课时' }],
   })
   await app.sees('转课冲减')
@@ -94,8 +99,11 @@ test('value, amount and fee are the same on the screen, in what is sent and in t
       settlementDetails: [
         { target_count: hours, left_value: value, target_value: amount, service_charge: fee },
       ],
-      ...{ total_left_value: value, total_target_value: amount, total_servicce_charge: fee },
-      ...{ courseFreeprice: amount, truetotalprice: 7680 },
+      total_left_value: value,
+      total_target_value: amount,
+      total_servicce_charge: fee,
+      courseFreeprice: amount,
+      truetotalprice: 7680,
     })
   }
   app.school.switches.refuse = {}
@@ -169,7 +177,11 @@ test('a student moves with all he has, and both campuses see his order', async (
   await confirm(app, '确认转校')
   const content = contentOf(app, 'uniapp/courseSettle/createSysOrgConversion')
   expect(content).toMatchObject({
-    ...{ old_org_id: 11, old_orgName: '星河湾校区', new_org_id: 12, orderType: 12, courseFreeprice: 8 },
+    old_org_id: 11,
+    old_orgName: '星河湾校区',
+    new_org_id: 12,
+    orderType: 12,
+    courseFreeprice: 8,
     studentCourses: [{ settlement_type: 14 }],
   })
   expect(content.total_servicce_charge + 8).toBeCloseTo(content.total_left_value)

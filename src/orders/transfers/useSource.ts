@@ -11,7 +11,9 @@ import { transferTotals, type TransferOut } from './transferOut'
 
 /** Nobody yet, at a campus. */
 export const at = ({ orgId: org_id, orgName }: CampusRecord): Person => ({
-  ...{ id: 0, name: '', tel: '' },
+  id: 0,
+  name: '',
+  tel: '',
   org_id,
   orgName,
 })

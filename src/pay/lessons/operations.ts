@@ -15,7 +15,8 @@ const lessonPay = {
   adress: '',
   /** "10:00 - 11:30" */
   time_summary: '',
-  ...{ day_summary: '', start_day_value: '' },
+  day_summary: '',
+  start_day_value: '',
   class_pay: '',
   /** By which rule: see `payRules`. */
   class_pay_type: maybe(0),
@@ -34,10 +35,14 @@ const lessonPay = {
   /** -1: too far away, by so many metres. */
   distance_state: 0,
   distance: maybe(0),
-  ...{ signTime: '', signLocation: '' },
+  signTime: '',
+  signLocation: '',
   /** 0 nothing was said against it, 1 not answered yet, 2 answered. */
   complaint_status: 0,
-  ...{ complaint_content: '', complaint_time: '', reply_content: '', reply_time: '' },
+  complaint_content: '',
+  complaint_time: '',
+  reply_content: '',
+  reply_time: '',
 }
 export type LessonPay = typeof lessonPay
 
@@ -97,11 +102,16 @@ export const findMissingLessons = operation<object>()({
   answer: {
     data: [
       {
-        ...{ date_summary: '', start_time_summary: '', end_time_summary: '', complaint_content: '' },
+        date_summary: '',
+        start_time_summary: '',
+        end_time_summary: '',
+        complaint_content: '',
         create_time: '',
         /** 2: answered. */
         complaint_status: 0,
-        ...{ reply_content: '', reply_user_name: '', reply_time: '' },
+        reply_content: '',
+        reply_user_name: '',
+        reply_time: '',
       },
     ],
   },

@@ -24,8 +24,13 @@ export function usePayMonth(asked: () => Asked) {
   const lessons = useLoad(() => {
     const [start_day, stop_day] = spanOfMonth(month.value).map((day) => dayjs(day).format('YYYY-M-D'))
     return findLessonPay({
-      ...{ isMain: 1, includeSubordinate: 0, schedule_status: 1 },
-      ...{ start_day: start_day!, stop_day: stop_day!, orgIds: $getActiveOrg().orgId, ...asked() },
+      isMain: 1,
+      includeSubordinate: 0,
+      schedule_status: 1,
+      start_day: start_day!,
+      stop_day: stop_day!,
+      orgIds: $getActiveOrg().orgId,
+      ...asked(),
     })
   }, noAnswer)
   void lessons.reload()

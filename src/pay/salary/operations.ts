@@ -31,7 +31,8 @@ export const findSalaryData = operation<{
   path: 'uniapp/salary/findSalaryData',
   ...whole,
   answer: {
-    ...{ verify_id: 0, verify_name: '' },
+    verify_id: 0,
+    verify_name: '',
     cols_list: [{ name: '', field: '' }],
     salary_list: [salary],
   },
@@ -42,11 +43,15 @@ interface Saved {
   data: string
 }
 export const saveTemporarysalary = operation<Saved>()({
-  ...{ path: 'uniapp/salary/saveTemporarysalary', ...whole, json: true },
+  path: 'uniapp/salary/saveTemporarysalary',
+  ...whole,
+  json: true,
   answer: {},
 })
 export const savePersonnelsalary = operation<Saved>()({
-  ...{ path: 'uniapp/salary/savePersonnelsalary', ...whole, json: true },
+  path: 'uniapp/salary/savePersonnelsalary',
+  ...whole,
+  json: true,
   answer: {},
 })
 
@@ -65,7 +70,9 @@ export const findSalaryItem = operation<{ page: 1; pagesize: 0 }>()({
   answer: { salaryItemList: [item] },
 })
 export const changeSalaryItem = operation<Saved>()({
-  ...{ path: 'uniapp/salary/changeSalaryItem', ...whole, json: true },
+  path: 'uniapp/salary/changeSalaryItem',
+  ...whole,
+  json: true,
   answer: {},
 })
 
@@ -76,10 +83,14 @@ export const findSalaryMonths = operation<{ year_search: number | ''; month_sear
   answer: {
     salaryMonthList: [
       {
-        ...{ id: 0, year: 0, month: 0 },
+        id: 0,
+        year: 0,
+        month: 0,
         /** 0 awaits its review, 1 was reviewed. */
         is_verify: maybe(0),
-        ...{ createTime: '', orgName: '', totalSalary: '' },
+        createTime: '',
+        orgName: '',
+        totalSalary: '',
       },
     ],
   },

@@ -32,7 +32,8 @@ test('each amount stays with its column, also of an item that the app does not k
   }
   const amounts = { socialPrice: null, remark: null }
   const sheet = readSheet('2024-03', {
-    ...{ verify_id: 21, verify_name: '林静' },
+    verify_id: 21,
+    verify_name: '林静',
     cols_list: [
       { name: '全勤奖', field: 'fullPrice' },
       { name: '销售提成', field: 'businessPrice' },

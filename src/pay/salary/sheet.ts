@@ -69,7 +69,8 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
       wages: row.totalPrice,
       royalty: row.classPrice,
       remuneration: row.businessPrice,
-      ...{ id: row.id, saleman_id: row.salemanid },
+      id: row.id,
+      saleman_id: row.salemanid,
       cells: cellsOf(row),
     })),
     handedIn: answer.salary_list.at(-1)?.isVerify ?? 0,
@@ -103,9 +104,11 @@ export function toSend({ month, rows, reviewer }: SalarySheet): string {
     wageslistbox: rows.map(({ cells, ...row }) => ({
       ...row,
       wagesstyle: cells.map(({ value }) => value ?? null),
-      ...{ year_search, month_search },
+      year_search,
+      month_search,
       cols_data: cells.filter(isTold).map(({ field, value }) => ({
-        ...{ col_field: field, col_price: value ?? (field === 'remark' ? '' : 0) },
+        col_field: field,
+        col_price: value ?? (field === 'remark' ? '' : 0),
       })),
     })),
   })

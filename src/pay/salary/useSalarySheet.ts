@@ -32,7 +32,12 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
     const wanted = month.value
     const [yearSearch, monthSearch] = yearAndMonth(wanted)
     const answer = await findSalaryData({
-      ...{ page: 1, pagesize: 0, org_id: '', sys_user_name: '', yearSearch, monthSearch },
+      page: 1,
+      pagesize: 0,
+      org_id: '',
+      sys_user_name: '',
+      yearSearch,
+      monthSearch,
       ...(draft ? { is_temp: 1, isAllCols: 1 } : { is_temp: 0 }),
     })
     return reactive(readSheet(wanted, answer))

@@ -51,7 +51,10 @@ test.each<[Partial<EduOrder>, string, string]>([
 test('finance counts offsets once, and of the payments only what was collected', () => {
   const record = (id: number, record_type: number, paymoney: number, paystatus = 0): PayRecord => ({
     ...payRecord,
-    ...{ id, record_type, paymoney, paystatus },
+    id,
+    record_type,
+    paymoney,
+    paystatus,
   })
   const covered = { ...order, dingJinFreeprice: 300 }
   const records = [record(1, 0, 500), record(2, 1, 300), record(3, 0, 200), record(4, 3, 50)]

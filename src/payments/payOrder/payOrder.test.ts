@@ -11,8 +11,16 @@ test('the list shows what a board counts, and says by what it is narrowed', asyn
   await app.sees('已审核')
   expect(app.shows('已复核')).toBe(true)
   expect(app.sent(findPage)[0]).toMatchObject({
-    ...{ tab: '2', checkall: '1', tabnum: '4', date1: '2020-01-01', starttime: '2020-01-01' },
-    ...{ verifyState: '1', financeState: '1', orderType: '-1', payState: '-1', page: '1' },
+    tab: '2',
+    checkall: '1',
+    tabnum: '4',
+    date1: '2020-01-01',
+    starttime: '2020-01-01',
+    verifyState: '1',
+    financeState: '1',
+    orderType: '-1',
+    payState: '-1',
+    page: '1',
   })
   expect(app.sent(findPage)[0]).not.toHaveProperty('userType')
   const count = () => app.sent(findPage).length

@@ -15,7 +15,8 @@ export async function loadAttendance(question: Question): Promise<Block[]> {
       ...(['fx出勤频次', 'fx出勤率', 'fx出勤情况', 'fx课包购买频次', 'fx家长评价分析'] as const),
       'fx实际出勤人次分析',
     ]),
-    ...{ ...days(), followUserId },
+    ...days(),
+    followUserId,
   })
   const { type, chuQin, chuQinChat: line } = found
   const average = $parseNumber((sumOf(line.chuQinChat) / (sumOf(line.yingChuQinChat) || 1)) * 100)
@@ -25,8 +26,14 @@ export async function loadAttendance(question: Question): Promise<Block[]> {
     const openStudents = (category: string) => {
       const times = category.split('次')[0]!
       return open('/pages/analysisStudent/analysisStudent', {
-        ...{ pagedata: title, tabnum: period.tabnum, noDate: 1, noDay: 0 },
-        ...{ type: times, addTitle: `${times}次`, ...monthFields(period), followUserId },
+        pagedata: title,
+        tabnum: period.tabnum,
+        noDate: 1,
+        noDay: 0,
+        type: times,
+        addTitle: `${times}次`,
+        ...monthFields(period),
+        followUserId,
       })
     }
     const columns = xs.map((times, place) => ({ name: `${times}次`, data: seriesData[place] ?? 0 }))

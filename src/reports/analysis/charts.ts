@@ -53,8 +53,18 @@ const looks = {
 export type ChartName = keyof typeof looks
 
 const palette = [
-  ...['#0a89ff', '#f04864', '#ffa11e', '#41b6ff', '#ff470f', '#ecbd13'],
-  ...['#77d7ff', '#f771a7', '#53b54e', '#ff6f71', '#ff954f', '#45a776'],
+  '#0a89ff',
+  '#f04864',
+  '#ffa11e',
+  '#41b6ff',
+  '#ff470f',
+  '#ecbd13',
+  '#77d7ff',
+  '#f771a7',
+  '#53b54e',
+  '#ff6f71',
+  '#ff954f',
+  '#45a776',
 ]
 
 export interface ChartSettings {

@@ -21,7 +21,8 @@ export async function loadLeads(question: Question): Promise<Block[]> {
     'fx准客户兴趣班',
   ]
   const found = await findLeads({
-    ...{ ...fieldsOf(question, rights), ...days() },
+    ...fieldsOf(question, rights),
+    ...days(),
     userId: question.userId,
   })
   const stage = byKey(found.analysis)

@@ -46,7 +46,8 @@ export async function loadProfile(question: Question): Promise<Block[]> {
       ...(['fx学校分布', 'fx居住小区分布', 'fx兴趣班分析', 'fx父母职业分析', 'fx物品销量分析'] as const),
       ...(['fx学龄分析', 'fx性别分析'] as const),
     ]),
-    ...{ ...days(), followUserId },
+    ...days(),
+    followUserId,
   })
   const count = byKey(found.analysis)
   const [boys, girls] = [count.get('男孩'), count.get('女孩')]
@@ -60,7 +61,12 @@ export async function loadProfile(question: Question): Promise<Block[]> {
     const listPeriod = analysisToList(period.tabnum, [found.beginTime, found.endTime])
     const openStudents = (tagName: string) =>
       open('/pages/hmStudentList/hmStudentList', {
-        ...{ pagedata: kind, ...periodQuery(listPeriod), noDate: 0, noDay: 0, tagName, followUserId },
+        pagedata: kind,
+        ...periodQuery(listPeriod),
+        noDate: 0,
+        noDay: 0,
+        tagName,
+        followUserId,
       })
     return { title, draw: () => drawColumns(title, countLabels(names, rows), { open: openStudents }) }
   }

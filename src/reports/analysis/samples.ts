@@ -82,7 +82,8 @@ export const leads: Block[] = [
       h(CountBars, {
         flags: true,
         rows: Object.values(levels).map((color, place) => ({
-          ...{ color, data: [80, 64, 42, 30, 18][place]! },
+          color,
+          data: [80, 64, 42, 30, 18][place]!,
           name: ['意向度高', '有希望', '有点黄了', '不清楚意向', '已拒绝'][place]!,
         })),
       }),

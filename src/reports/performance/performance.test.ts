@@ -57,8 +57,12 @@ test('ranks are numbered across their pages, with the share of all', async () =>
   await app.tap('下一页')
   await app.sees('2/2')
   expect([...document.querySelectorAll('.rank td')].map((cell) => cell.textContent)).toEqual([
-    ...['11', '李雷', '8.33%'],
-    ...['12', '李雷', '8.33%'],
+    '11',
+    '李雷',
+    '8.33%',
+    '12',
+    '李雷',
+    '8.33%',
   ])
   await app.tap('上月')
   await app.sees('1/2')

@@ -20,7 +20,9 @@ export function useSales<R extends Source>(
     period: periodFrom(query),
     query: ({ orgIds, period }) => ({
       ...period,
-      ...{ orgIds, student_search: '' as const, pagedata },
+      orgIds,
+      student_search: '' as const,
+      pagedata,
       salemanid: (isOwn ? user?.userId : salesman.value.userId) || ('' as const),
     }),
     load: (asked, pageNo) => find({ ...asked, pageNo, pageSize: 20 }),

@@ -61,8 +61,12 @@ export const findCourseHours = table<{ name: string; packageTypenum: number }>()
   'studentCourseDetaillist',
   { allTotalcount: '', allConsumptioncount: '', arrears_classcount: '', allLeftcount: '' },
   {
-    ...{ student_name: '', course_name: '', totalcount: '', consumption_count_total: '' },
-    ...{ arrears_classcount: '', left_count_total: '' },
+    student_name: '',
+    course_name: '',
+    totalcount: '',
+    consumption_count_total: '',
+    arrears_classcount: '',
+    left_count_total: '',
   },
 )
 export const findPackageDays = table<{ name: string }>()(
@@ -88,7 +92,10 @@ export const findCampusGroups = operation<{ id: string; beginDateTime: string; e
   path: 'tvlmini/statistics/findOrgCount',
   session: 'whole',
   answer: {
-    ...{ allPayPeopleNum: 0, allPeopleNum: 0, allOpenNum: 0, allSuccessNum: 0 },
+    allPayPeopleNum: 0,
+    allPeopleNum: 0,
+    allOpenNum: 0,
+    allSuccessNum: 0,
     Rows: [{ id: 0, orgName: '', ...groups }],
   },
 })

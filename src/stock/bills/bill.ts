@@ -54,7 +54,14 @@ export function me(): Named {
 }
 
 export const inTypes = [
-  ...['请选择', '采购入库', '调拨入库', '盘点调整', '期初导入', '作废入库', '到货入库', '要货调拨入库'],
+  '请选择',
+  '采购入库',
+  '调拨入库',
+  '盘点调整',
+  '期初导入',
+  '作废入库',
+  '到货入库',
+  '要货调拨入库',
 ]
 export const outTypes = ['请选择', '销售出库', '调拨出库', '盘点调整', '要货调拨']
 
@@ -77,8 +84,12 @@ export function billOf(stored: StoredBill, moment: string, isTurned = false): Om
     warehouse: { id: stored.target_house_id, name: stored.target_house_name },
   }
   return {
-    ...{ type: stored.yewuType, state: stored.verify_status, isSale: stored.type },
-    ...{ day: moment.slice(0, 10), time: moment.slice(11, 19), remark: stored.verifyText },
+    type: stored.yewuType,
+    state: stored.verify_status,
+    isSale: stored.type,
+    day: moment.slice(0, 10),
+    time: moment.slice(11, 19),
+    remark: stored.verifyText,
     ...(isTurned ? { own: other, other: own } : { own, other }),
     operator: { id: stored.operator_id, name: stored.operator },
     supplier: { id: stored.supply_id, name: stored.supply_name },
@@ -89,27 +100,36 @@ export function billOf(stored: StoredBill, moment: string, isTurned = false): Om
 
 export const storedLine = (stored: StoredLine, keepsSign: boolean): BillLine => ({
   goods: {
-    ...{ id: stored.product_id, name: stored.product_name, formateCount: 1 },
+    id: stored.product_id,
+    name: stored.product_name,
+    formateCount: 1,
     shopFormatStr: stored.shopFormat || stored.product_format,
-    ...{ totalCount: stored.record_amount, costPrice: stored.cost_price, price: stored.sale_price },
+    totalCount: stored.record_amount,
+    costPrice: stored.cost_price,
+    price: stored.sale_price,
   },
   num: keepsSign ? stored.amount : Math.abs(stored.amount),
-  ...{ salePrice: stored.sale_price, found: stored.count_amount, stored },
+  salePrice: stored.sale_price,
+  found: stored.count_amount,
+  stored,
 })
 
 /** Goods of the catalogue, or of a warehouse, which names them otherwise. */
 export const goodsOf = (offered: OfferedGoods): WarehouseGoods => ({
-  ...{ id: offered.product_id || offered.id, name: offered.product_name || offered.name, formateCount: 1 },
-  ...{
-    shopFormatStr: offered.shopFormat || offered.product_format,
-    totalCount: offered.true_totel_sum,
-  },
+  id: offered.product_id || offered.id,
+  name: offered.product_name || offered.name,
+  formateCount: 1,
+  shopFormatStr: offered.shopFormat || offered.product_format,
+  totalCount: offered.true_totel_sum,
   costPrice: offered.costPrice || offered.costprice,
   price: offered.salePrice ?? (offered.saleprice || offered.price),
 })
 
 export const newLine = (goods: WarehouseGoods): BillLine => ({
-  ...{ goods, num: 1, salePrice: goods.price, found: goods.totalCount },
+  goods,
+  num: 1,
+  salePrice: goods.price,
+  found: goods.totalCount,
 })
 
 /** Adds what was picked. Of goods that stand on the bill already there is one more, unless they are counted. */
@@ -143,22 +163,33 @@ const saleOf = (lines: readonly BillLine[]) =>
 
 /** What every bill sends. */
 export const sentBill = (bill: Bill, goodsList: SentLine[]): SentBill => ({
-  ...{ mainId: bill.id, operator: bill.operator, ...bill.own, verifier: bill.reviewer },
-  ...{ goodsList, remark: bill.remark },
+  mainId: bill.id,
+  operator: bill.operator,
+  ...bill.own,
+  verifier: bill.reviewer,
+  goodsList,
+  remark: bill.remark,
 })
 
 export const sentTotals = (lines: readonly BillLine[]) => ({
-  ...{ totalNum: pieces(lines), totalSaleAmount: saleOf(lines), totalCostAmount: costOf(lines) },
+  totalNum: pieces(lines),
+  totalSaleAmount: saleOf(lines),
+  totalCostAmount: costOf(lines),
 })
 
 /** What every line of a bill sends. */
 export const sentLine = ({ goods, salePrice }: BillLine): SentLine => ({
-  ...{ id: goods.id, name: goods.name, costPrice: goods.costPrice, salePrice },
+  id: goods.id,
+  name: goods.name,
+  costPrice: goods.costPrice,
+  salePrice,
 })
 
 /** A line of goods that leave. `stock` is what the bill calls the pieces that lay there. */
 export const sentLineOut = (line: BillLine, stock: 'amount' | 'record_amount' | 'true_totel_sum') => ({
-  ...{ ...sentLine(line), num: line.num, shopFormat: line.goods.shopFormatStr },
+  ...sentLine(line),
+  num: line.num,
+  shopFormat: line.goods.shopFormatStr,
   [stock]: line.goods.totalCount,
   ...(line.stored && { inventory: line.stored.inventory, isCheckOut: line.stored.is_checkout }),
 })

@@ -27,11 +27,13 @@ interface LineKind {
 
 const [goodsIn, goodsOut, sold, counted]: LineKind[] = [
   {
-    ...{ name: '入库', moment: 'stockin_timeStr' as const },
+    name: '入库',
+    moment: 'stockin_timeStr' as const,
     types: types('采购入库', '调拨入库', '盘点调整', '期初导入', '作废入库'),
   },
   {
-    ...{ name: '出库', moment: 'stockout_timeStr' as const },
+    name: '出库',
+    moment: 'stockout_timeStr' as const,
     types: types('销售出库', '调拨出库', '盘点调整', '期初导入', '作废出库'),
   },
   { name: '出库订单', moment: 'stockout_timeStr', types: types() },

@@ -69,7 +69,9 @@ const billList = <R extends { id: number; number: string }>({
     return {
       more: hasNextPage,
       rows: Rows.map((row) => ({
-        ...{ ...describe(row), id: row.id, number: row.number },
+        ...describe(row),
+        id: row.id,
+        number: row.number,
         isElsewhere: tabOf !== undefined && tabOf(row) !== tab,
         actions: buttons(row).flatMap(([text, isOffered, query]) =>
           isOffered ? [{ text, page, query: { mainId: row.id, ...query } }] : [],
@@ -110,7 +112,9 @@ function needStamps({ verify_need_status: need, verify_status: state }: BillRow)
 }
 
 const worthOf = (row: BillRow, type: number, label: string) => ({
-  ...{ sale: row.total_price_sale, amount: row.amount, label: row.yewuType === type && label },
+  sale: row.total_price_sale,
+  amount: row.amount,
+  label: row.yewuType === type && label,
 })
 
 /** Which way goods go. */
@@ -130,7 +134,8 @@ const billsIn = billList<BillRow>({
   find: (asked, _, { type, state }) =>
     findBillsIn({ ...asked, verifyStatus: 0, stockin_index: type, stauts_index: state }),
   describe: (row) => ({
-    ...{ moment: row.stockin_time, stamps: stampsOf(row, { 3: '已作废' }) },
+    moment: row.stockin_time,
+    stamps: stampsOf(row, { 3: '已作废' }),
     worth: worthOf(row, 0, '采购入库'),
     facts: [
       ['操作人员：', row.operator],
@@ -184,7 +189,9 @@ const transfers = billList<BillRow>({
   // The side that receives has a row of its own.
   tabOf: ({ stockType, verify_status }) => (stockType === 1 ? tabOfState(verify_status) : undefined),
   describe: (row) => ({
-    ...{ moment: row.stock_time, stamps: stampsOf(row), worth: worthOf(row, 2, '借货调拨') },
+    moment: row.stock_time,
+    stamps: stampsOf(row),
+    worth: worthOf(row, 2, '借货调拨'),
     facts: [
       ['操作人员：', row.operator],
       ['出库审核：', row.verify_name],
@@ -239,7 +246,8 @@ const needs = billList<BillRow>({
   tabOf: tabOfNeed,
   describe: (row) => ({
     moment: row.stockout_time,
-    ...{ stamps: needStamps(row), worth: worthOf(row, 2, '借货调拨') },
+    stamps: needStamps(row),
+    worth: worthOf(row, 2, '借货调拨'),
     facts: [
       ['录单人员：', row.kaidan_name],
       ['审核人员：', row.verify_name],
@@ -273,7 +281,9 @@ const sales = (type?: string) =>
     tabs: reviewTabs,
     ...findOut(type),
     describe: (row) => ({
-      ...{ moment: row.stockout_time, stamps: stampsOf(row), worth: worthOf(row, 0, '销售出库') },
+      moment: row.stockout_time,
+      stamps: stampsOf(row),
+      worth: worthOf(row, 0, '销售出库'),
       facts: [['操作人员：', row.operator]],
       place: `出库仓库: ${row.warehouse_name}`,
     }),
@@ -292,7 +302,12 @@ const sales = (type?: string) =>
 /** By the code that the page is opened with. */
 export function billListOf(style: string | undefined, type?: string): BillList | undefined {
   const lists: Record<string, BillList> = {
-    ...{ 0: billsIn, 1: billsOut(type), 2: transfers, 3: counts, 4: needs, 5: sales(type) },
+    0: billsIn,
+    1: billsOut(type),
+    2: transfers,
+    3: counts,
+    4: needs,
+    5: sales(type),
   }
   return lists[style ?? '']
 }

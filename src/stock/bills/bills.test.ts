@@ -227,7 +227,9 @@ test('lists tell their bills by tab and period, and offer what may be done', asy
   await app.tap('待审核')
   await app.sees('暂无数据')
   expect(app.sent('uniapp/stock/queryStockCount').map(({ verifyStatus }) => verifyStatus)).toEqual([
-    ...['0', '1', '1'],
+    '0',
+    '1',
+    '1',
   ])
 })
 
@@ -276,6 +278,9 @@ test('lines and stock are narrowed by a campus, whose warehouses are then offere
   await app.loses('儿童画架')
   await app.sees(/^库存数：/)
   expect(JSON.parse(app.sent('uniapp/stock/queryStockInfo').at(-1)!.data!)).toMatchObject({
-    ...{ pageNo: 0, orgIds: ['11'], warehouseIds: [], lowNum: '20' },
+    pageNo: 0,
+    orgIds: ['11'],
+    warehouseIds: [],
+    lowNum: '20',
   })
 })

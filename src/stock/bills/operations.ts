@@ -24,9 +24,15 @@ const billRow = {
   is_checkout: 1,
   /** Of a transfer: 1 the side that sends. */
   stockType: 0,
-  ...{ stockin_time: '', stockout_time: '', stock_time: '' },
-  ...{ operator: '', kaidan_name: '', verify_name: '' },
-  ...{ warehouse_name: '', target_house_name: '', target_org_id: 0 },
+  stockin_time: '',
+  stockout_time: '',
+  stock_time: '',
+  operator: '',
+  kaidan_name: '',
+  verify_name: '',
+  warehouse_name: '',
+  target_house_name: '',
+  target_org_id: 0,
 }
 export type BillRow = typeof billRow
 
@@ -58,8 +64,13 @@ export const findTransfers = variant<Span & { dataType: number }>()(findBillsIn,
 })
 
 const countRow = {
-  ...{ id: 0, number: '', verifystatus: 0, createtime: '' },
-  ...{ operatorname: '', verifyname: '', warehousename: '' },
+  id: 0,
+  number: '',
+  verifystatus: 0,
+  createtime: '',
+  operatorname: '',
+  verifyname: '',
+  warehousename: '',
 }
 export const findCounts = operation<Span & { verifyStatus: number }>()({
   path: 'uniapp/stock/queryStockCount',
@@ -69,13 +80,27 @@ export const findCounts = operation<Span & { verifyStatus: number }>()({
 
 const storedBill = {
   yewuType: 0,
-  ...{ stockin_time: '', stockout_time: '', operator_time: '' },
-  ...{ operator_id: 0, operator: '', verify_id: 0, verify_name: '' },
-  ...{ orgid: 0, orgname: '', warehouse_id: 0, warehouse_name: '' },
-  ...{ target_org_id: 0, target_org_name: '', target_house_id: 0, target_house_name: '' },
-  ...{ supply_id: 0, supply_name: '' },
-  ...{ verify_status: 0, type: 0 },
-  ...{ total_price_cost: 0, amount: 0 },
+  stockin_time: '',
+  stockout_time: '',
+  operator_time: '',
+  operator_id: 0,
+  operator: '',
+  verify_id: 0,
+  verify_name: '',
+  orgid: 0,
+  orgname: '',
+  warehouse_id: 0,
+  warehouse_name: '',
+  target_org_id: 0,
+  target_org_name: '',
+  target_house_id: 0,
+  target_house_name: '',
+  supply_id: 0,
+  supply_name: '',
+  verify_status: 0,
+  type: 0,
+  total_price_cost: 0,
+  amount: 0,
   /** What was sent as `remark`. */
   verifyText: '',
 }
@@ -96,15 +121,20 @@ export const findCount = variant<{ mainId: number }>()(findBillIn, {
 
 const storedLine = {
   id: 0,
-  ...{ product_id: 0, product_name: '', shopFormat: '', product_format: '' },
-  ...{ cost_price: 0, sale_price: 0 },
+  product_id: 0,
+  product_name: '',
+  shopFormat: '',
+  product_format: '',
+  cost_price: 0,
+  sale_price: 0,
   /** Less than none when goods leave; of a count what it changes. */
   amount: 0,
   type: 0,
   /** What lay there when the bill was written, and what was counted. */
   record_amount: 0,
   count_amount: 0,
-  ...{ inventory: maybe(0), is_checkout: maybe(0) },
+  inventory: maybe(0),
+  is_checkout: maybe(0),
 }
 export type StoredLine = typeof storedLine
 
@@ -260,10 +290,20 @@ export const findGoodsTypes = operation<object>()({
 })
 
 const offeredGoods = {
-  ...{ id: 0, name: '', typename: '', type: 0, price: 0, costPrice: 0 },
+  id: 0,
+  name: '',
+  typename: '',
+  type: 0,
+  price: 0,
+  costPrice: 0,
   /** In a warehouse some fields have other names. */
-  ...{ product_id: 0, product_name: '', shopFormat: '', product_format: '' },
-  ...{ salePrice: maybe(0), saleprice: 0, costprice: 0 },
+  product_id: 0,
+  product_name: '',
+  shopFormat: '',
+  product_format: '',
+  salePrice: maybe(0),
+  saleprice: 0,
+  costprice: 0,
   /** How many lie there. */
   true_totel_sum: 0,
 }
@@ -295,10 +335,25 @@ export const findShelf = variant<{
 }>()(findCatalogue, {})
 
 const billLine = {
-  ...{ id: 0, number: '', batch_number: '', product_name: '', product_format: '' },
-  ...{ verifystatus: 0, type: 0, yewuType: 0, amount: 0, cost_price: 0, sale_price: 0 },
-  ...{ operator: '', verifier: '', operatortime: '', orgname: '', warehouse_name: '' },
-  ...{ stockin_timeStr: '', stockout_timeStr: '', operator_timeStr: '' },
+  id: 0,
+  number: '',
+  batch_number: '',
+  product_name: '',
+  product_format: '',
+  verifystatus: 0,
+  type: 0,
+  yewuType: 0,
+  amount: 0,
+  cost_price: 0,
+  sale_price: 0,
+  operator: '',
+  verifier: '',
+  operatortime: '',
+  orgname: '',
+  warehouse_name: '',
+  stockin_timeStr: '',
+  stockout_timeStr: '',
+  operator_timeStr: '',
 }
 export type ListedLine = typeof billLine
 
@@ -324,8 +379,13 @@ export const findBillLines = operation<{
 })
 
 const stockRow = {
-  ...{ prodname: '', prodtypename: '', orgname: '', warehousename: '' },
-  ...{ totalnum: 0, totalcostamount: 0, totalsaleamount: 0 },
+  prodname: '',
+  prodtypename: '',
+  orgname: '',
+  warehousename: '',
+  totalnum: 0,
+  totalcostamount: 0,
+  totalsaleamount: 0,
 }
 export type StockRow = typeof stockRow
 

@@ -37,8 +37,14 @@ export async function stockIn(warehouseId: number): Promise<Map<number, number>>
   const rows = await allPages((pageNo) =>
     findShelf({
       data: {
-        ...{ pageNo, pageSize: 100, typeId: 0, prodName: '', prodFormateName: '' },
-        ...{ warehouseIds: [warehouseId], isShowZero: ['1'], status: ['1'] },
+        pageNo,
+        pageSize: 100,
+        typeId: 0,
+        prodName: '',
+        prodFormateName: '',
+        warehouseIds: [warehouseId],
+        isShowZero: ['1'],
+        status: ['1'],
       },
     }),
   )
@@ -49,7 +55,11 @@ export async function stockIn(warehouseId: number): Promise<Map<number, number>>
 function pickNamed(title: string, value: Named, load: () => Promise<Named[]>, any?: string) {
   let known: Promise<Named[]> | undefined
   return pickRow<Named>({
-    ...{ title, value, live: true, none: any ? none : undefined, noneText: any },
+    title,
+    value,
+    live: true,
+    none: any ? none : undefined,
+    noneText: any,
     async find(text) {
       known ??= load().catch((error: unknown) => {
         known = undefined

@@ -57,10 +57,19 @@ export function useBill(settings: BillSettings) {
   const isOpen = computed(() => [modes.enter, modes.edit].includes(mode.value) && query.disabled !== 'true')
 
   const bill = reactive<Bill>({
-    ...{ id: Math.max(0, Number(query.mainId) || 0), type: settings.type, state: 0, isSale: 0 },
-    ...{ day: today(), time: dayjs().format('HH:mm'), remark: '', operator: me() },
-    ...{ own: { org: none, warehouse: none }, other: { org: none, warehouse: none } },
-    ...{ supplier: none, reviewer: none, stored: { amount: 0, cost: 0 } },
+    id: Math.max(0, Number(query.mainId) || 0),
+    type: settings.type,
+    state: 0,
+    isSale: 0,
+    day: today(),
+    time: dayjs().format('HH:mm'),
+    remark: '',
+    operator: me(),
+    own: { org: none, warehouse: none },
+    other: { org: none, warehouse: none },
+    supplier: none,
+    reviewer: none,
+    stored: { amount: 0, cost: 0 },
   })
   const lines = ref<BillLine[]>([])
 
@@ -186,7 +195,20 @@ export function useBill(settings: BillSettings) {
     settle(request, done, tellFailure({ title: failed }))
 
   return {
-    ...{ bill, lines, form, mode, isOpen, isCount },
-    ...{ chooseOrg, chooseWarehouse, chooseReviewer, chooseGoods, submit, review, remove, leave, load },
+    bill,
+    lines,
+    form,
+    mode,
+    isOpen,
+    isCount,
+    chooseOrg,
+    chooseWarehouse,
+    chooseReviewer,
+    chooseGoods,
+    submit,
+    review,
+    remove,
+    leave,
+    load,
   }
 }

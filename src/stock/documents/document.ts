@@ -14,7 +14,11 @@ export interface DocumentLine {
 }
 
 export const newLine = (goods: WarehouseGoods): DocumentLine => ({
-  ...{ goods, count: 1, costPrice: goods.costPrice, price: goods.price, found: goods.totalCount },
+  goods,
+  count: 1,
+  costPrice: goods.costPrice,
+  price: goods.price,
+  found: goods.totalCount,
 })
 
 export const costOf = ({ count, costPrice }: DocumentLine) => accMul(count, costPrice)
@@ -78,13 +82,20 @@ export type DocumentKind = keyof typeof documentKinds
 export function sentLine(kind: DocumentKind, line: DocumentLine, place: number): SentLine {
   const { goods, count, costPrice, price, found } = line
   const common = {
-    ...{ productid: goods.id, id: String(place), name: goods.name, tag: goods.shopFormatStr },
-    ...{ costPrice, price },
+    productid: goods.id,
+    id: String(place),
+    name: goods.name,
+    tag: goods.shopFormatStr,
+    costPrice,
+    price,
   }
   return kind === 2
     ? {
-        ...{ ...common, count: '1', totalCount: found },
-        ...{ initTotalCount: goods.totalCount, differAmount: changeOf(line) },
+        ...common,
+        count: '1',
+        totalCount: found,
+        initTotalCount: goods.totalCount,
+        differAmount: changeOf(line),
       }
     : { ...common, count: String(count), totalCount: costOf(line) }
 }

@@ -24,7 +24,11 @@ export async function loadWarehouses(name: string, own = false): Promise<Warehou
   const found = await findWarehouses(own ? { orgids } : { name, orgids })
   return found
     .map(({ orgId, orgName, name: warehouseName, warehouseId }, place) => ({
-      ...{ id: String(place), orgName, orgid: orgId, warehouseName, warehouseId },
+      id: String(place),
+      orgName,
+      orgid: orgId,
+      warehouseName,
+      warehouseId,
     }))
     .filter(({ orgName }) => !own || orgName.includes(name))
 }
@@ -46,8 +50,11 @@ export async function pickWarehouse(
       const rows = await loadWarehouses(text, own)
       return {
         rows: rows.map((choice) => ({
-          ...{ id: choice.warehouseId, name: warehouseText(choice)!, shown: choice.orgName },
-          ...{ note: choice.warehouseName, choice },
+          id: choice.warehouseId,
+          name: warehouseText(choice)!,
+          shown: choice.orgName,
+          note: choice.warehouseName,
+          choice,
         })),
       }
     },

@@ -8,7 +8,10 @@ test('goods are grouped by name, with what was taken out before what is there', 
     checkOutAmount: number,
     total_amount?: number,
   ) => ({
-    ...{ product_name, product_format, checkOutAmount, total_amount },
+    product_name,
+    product_format,
+    checkOutAmount,
+    total_amount,
   })
   expect(groupGoods([line('球', '5号', 0, 7), line('画架', '', -2, 9), line('球', '7号', 0)])).toMatchObject([
     {
@@ -27,6 +30,9 @@ test('goods are grouped by name, with what was taken out before what is there', 
     ['库存 0 件', false],
   ])
   expect([3, 0, -3, undefined].map((amount) => soldText(amount).text)).toEqual([
-    ...['', '出库 0 件', '出库 3 件', '出库 0 件'],
+    '',
+    '出库 0 件',
+    '出库 3 件',
+    '出库 0 件',
   ])
 })

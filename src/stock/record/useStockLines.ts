@@ -82,8 +82,13 @@ export function useStockLines<A extends LineAnswer>(settings: StockLineSettings<
       if (!ownOrg) lines.activeOrg.value = storedOrg()
       const orgids = (askedOrgs = ownOrg ? orgIds : lines.activeOrg.value.orgId)
       return {
-        ...{ orgids, activeOrgids: ownOrg ? undefined : orgids, ...filter, creatorid: applicant.userId },
-        ...{ productNameSearch: text, shopFormatName: format.value, verifyStatus: tab.value },
+        orgids,
+        activeOrgids: ownOrg ? undefined : orgids,
+        ...filter,
+        creatorid: applicant.userId,
+        productNameSearch: text,
+        shopFormatName: format.value,
+        verifyStatus: tab.value,
       }
     },
     load: (query, page) => find({ ...query, page, pagesize: 10 }),

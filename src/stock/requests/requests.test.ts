@@ -45,7 +45,9 @@ test('older requests come with further pages, each in its tab', async () => {
   })
   vi.stubGlobal('IntersectionObserver', sight)
   const rows = Array.from({ length: 23 }, (_, place) => ({
-    ...{ id: place + 1, orgname: `${place + 1}号校区`, amount: 1 },
+    id: place + 1,
+    orgname: `${place + 1}号校区`,
+    amount: 1,
     verify_status: place < 21 ? 1 : 2,
   }))
   const answer = ({ page }: Record<string, string>) => ({
@@ -77,7 +79,9 @@ test('a campus asks another for goods, and hears what is missing in its request'
   await app.tap('提交并确认要货')
   await app.sees('保存成功')
   expect(app.school.records.goodsRequests.at(-1)).toMatchObject({
-    ...{ warehouseId: 31, supplierId: 32, state: 2 },
+    warehouseId: 31,
+    supplierId: 32,
+    state: 2,
     lines: [{ goodsId: 608, count: 2, state: 2 }],
   })
 })

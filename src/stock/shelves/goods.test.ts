@@ -35,7 +35,12 @@ test('goods with formats are made, stand on the shelf and can be sold', async ()
   await app.tap('保存信息')
   await app.sees('保存成功')
   expect(form(app)).toMatchObject({
-    ...{ productName: '围棋', sale_price: 66.5, low_price: 0, isMoreFormat: 1, product_id: 0, warn: 5 },
+    productName: '围棋',
+    sale_price: 66.5,
+    low_price: 0,
+    isMoreFormat: 1,
+    product_id: 0,
+    warn: 5,
     isDisPlayJson: [
       { shoplibFormate: '木', isDisPlay: 1 },
       { shoplibFormate: '石', isDisPlay: 0 },
@@ -63,7 +68,9 @@ test('an edited name neither deletes other goods nor makes new ones', async () =
   await app.tap('保存信息')
   await app.sees('保存成功')
   expect(records.goods.filter(({ name }) => name.startsWith('训练服')).map(({ name }) => name)).toEqual([
-    ...['训练服', '训练服', '训练服'],
+    '训练服',
+    '训练服',
+    '训练服',
   ])
   // Orders still have the old name when goods come back.
   const left = () => stockAt(records, [11]).find(({ goods }) => goods.id === 602)!.amount

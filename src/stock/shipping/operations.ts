@@ -13,10 +13,15 @@ const shipment = {
   tk: maybe(0),
   createTime: '',
   shipmentsDetails: [{ giftBagName: '', name: '', shopFormat: '', price: 0, num: 0 }],
-  ...{ totalNum: 0, totalPrice: 0 },
+  totalNum: 0,
+  totalPrice: 0,
   /** Names and addresses come escaped: `decodeUnicode` reads them. */
-  ...{ nickName: '', receivingName: '', receivingPhone: '', address: '' },
-  ...{ typename: '', expressNumber: '' },
+  nickName: '',
+  receivingName: '',
+  receivingPhone: '',
+  address: '',
+  typename: '',
+  expressNumber: '',
   logistics: { result: { list: [{ status: '', time: '' }] } },
   shoplibId: 0,
 }

@@ -64,7 +64,10 @@ export function useClass() {
     change(entity.value, {
       sys_org_id,
       sys_org_name: orgName,
-      ...{ course_ids: '', course_names: '', room_id: 0, room_name: '' },
+      course_ids: '',
+      course_names: '',
+      room_id: 0,
+      room_name: '',
     })
     const staff = await latest(
       findTeachers({

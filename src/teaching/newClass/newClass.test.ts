@@ -3,8 +3,12 @@ import { openApp } from '~/tests/openApp'
 import { faultOf, toSend } from './newClass'
 
 const time = (start_time: string, stop_time: string, week_index = 1) => ({
-  ...{ week_index, week_day: '星期一', start_time, stop_time },
-  ...{ room_id: 0, room_name: '未指定场地' },
+  week_index,
+  week_day: '星期一',
+  start_time,
+  stop_time,
+  room_id: 0,
+  room_name: '未指定场地',
 })
 
 test.each([
@@ -21,7 +25,9 @@ test.each([
 
 test('a time travels with its minutes', () => {
   expect(toSend(time('09:30', '11:00'))).toMatchObject({
-    ...{ class_duration: 90, class_time: '09:30-11:00', room_id: '' },
+    class_duration: 90,
+    class_time: '09:30-11:00',
+    room_id: '',
   })
 })
 
@@ -51,7 +57,10 @@ test('a class is sent once it has a course, a teacher and a time, and then stand
   await app.tap('保存提交')
   await app.sees('保存成功。')
   expect(app.school.records.classes.at(-1)).toMatchObject({
-    ...{ name: '创意美术', courseIds: [51], teacherId: 23, orgId: 11 },
+    name: '创意美术',
+    courseIds: [51],
+    teacherId: 23,
+    orgId: 11,
     planned: { times: [{ week_index: 3, class_time: '09:01-09:46', class_duration: 45 }] },
   })
 })

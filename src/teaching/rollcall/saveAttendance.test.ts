@@ -34,9 +34,15 @@ test('a lesson outside the timetable takes its hours once, and shows with the cu
   await app.sees('操作成功')
   const hour = dayjs().hour()
   expect(app.sent(save)[1]).toEqual({
-    ...{ studentId: '1001', courseId: '51', org_id: '11', teacher_id: '21' },
-    ...{ room_id: '0', room_name: '不指定场地', start_date: dayjs().format('YYYY-MM-DD') },
-    ...{ start_time: `${hour}:00`, stop_time: `${hour + 1}:00` },
+    studentId: '1001',
+    courseId: '51',
+    org_id: '11',
+    teacher_id: '21',
+    room_id: '0',
+    room_name: '不指定场地',
+    start_date: dayjs().format('YYYY-MM-DD'),
+    start_time: `${hour}:00`,
+    stop_time: `${hour + 1}:00`,
   })
   expect(bought.left).toBe(9.3)
   expect(records.lessons).toMatchObject([{ finished: true, places: [{ studentId: 1001, status: 0 }] }])

@@ -70,12 +70,30 @@ async function withStored(settings: AppSettings = {}, changed: Partial<ScheduleP
   const app = await openApp('/pages/myClasses/myClasses', settings)
   const { records } = app.school
   const command = {
-    ...{ course_ids: '51', assistants: [], begin_date: '2030-01-02', remark: '寒假班', classTimes: [slot] },
-    ...{ changeScheduleTimeInfos: {}, classStudents: records.classes[0]!.studentIds, class_capacity: 6 },
-    ...{ class_id: 61, class_name: '创意美术1班', course_count: 4, finish_date: '2030-01-31' },
-    ...{ open_make_appointment: 1, open_no_student: 1, scheduleType: 1, sys_org_id: 1, sys_org_name: '' },
-    ...{ teacher_id: 23, class_teacher: '周雨薇', course_id: '' as const, schedule_type: '0' as const },
-    ...{ course_name: '创意美术', skipHoliday: 1, commandId: 0 },
+    course_ids: '51',
+    assistants: [],
+    begin_date: '2030-01-02',
+    remark: '寒假班',
+    classTimes: [slot],
+    changeScheduleTimeInfos: {},
+    classStudents: records.classes[0]!.studentIds,
+    class_capacity: 6,
+    class_id: 61,
+    class_name: '创意美术1班',
+    course_count: 4,
+    finish_date: '2030-01-31',
+    open_make_appointment: 1,
+    open_no_student: 1,
+    scheduleType: 1,
+    sys_org_id: 1,
+    sys_org_name: '',
+    teacher_id: 23,
+    class_teacher: '周雨薇',
+    course_id: '' as const,
+    schedule_type: '0' as const,
+    course_name: '创意美术',
+    skipHoliday: 1,
+    commandId: 0,
   }
   const plan = { ...command, classStudents: [], ...changed }
   records.plans = [{ id: 801, command: plan, createTime: '2029-12-01 10:00:00' }]
@@ -100,8 +118,13 @@ test('a plan comes back as it was saved, and a refused one stays', async () => {
   expect(app.at()).toContain('Scheduling')
   expect(JSON.parse(app.sent(generate)[0]!.commandData!)).toMatchObject({
     classTimes: [slot],
-    ...{ begin_date: '2030-01-02', finish_date: '2030-01-31', scheduleType: 1, remark: '寒假班' },
-    ...{ open_no_student: 1, skipHoliday: 1, commandId: 801 },
+    begin_date: '2030-01-02',
+    finish_date: '2030-01-31',
+    scheduleType: 1,
+    remark: '寒假班',
+    open_no_student: 1,
+    skipHoliday: 1,
+    commandId: 801,
   })
 })
 

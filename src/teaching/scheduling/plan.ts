@@ -67,8 +67,16 @@ export interface SchedulePlan {
 
 /** Used by those who have set none of their own. */
 export const usualTimes = [
-  ...['8:00 - 9:00', '9:00 - 10:00', '10:00 - 11:00', '11:00 - 12:00', '13:30 - 14:30'],
-  ...['14:30 - 15:30', '15:30 - 16:30', '16:30 - 17:30', '19:00 - 20:00', '20:00 - 21:00'],
+  '8:00 - 9:00',
+  '9:00 - 10:00',
+  '10:00 - 11:00',
+  '11:00 - 12:00',
+  '13:30 - 14:30',
+  '14:30 - 15:30',
+  '15:30 - 16:30',
+  '16:30 - 17:30',
+  '19:00 - 20:00',
+  '20:00 - 21:00',
 ]
 
 export const studentsOf = ({ student_json }: Pick<ClassTimeSlot, 'student_json'>): SlotStudent[] =>

@@ -59,7 +59,9 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
   /** Takes a class of any campus. Gives whether there is one to be planned: it may have finished. */
   async function takeById(classId: number, courseIds: number[]): Promise<boolean> {
     const { data: classes } = await findOpenClasses({
-      ...{ sys_org_id: 0, course_id: 0, class_status: 0 },
+      sys_org_id: 0,
+      course_id: 0,
+      class_status: 0,
       orgIds: selectionOf(roleCampuses()).orgId,
       course_name: '',
       class_name: '',

@@ -62,8 +62,14 @@ test('followed students are asked for by tab, sort, scope, search and filter', a
   await expect
     .poll(() => app.sent(followed).at(-1))
     .toMatchObject({
-      ...{ tab2num: '0', chnum: '2', followSelected: '2', searchInput: '王', telephone: '139' },
-      ...{ pageNo: '1', pageSize: '10', orgId: '11' },
+      tab2num: '0',
+      chnum: '2',
+      followSelected: '2',
+      searchInput: '王',
+      telephone: '139',
+      pageNo: '1',
+      pageSize: '10',
+      orgId: '11',
     })
   await app.tap('名单库')
   await expect.poll(app.at).toBe('/pages/namelistlibrary/namelistlibrary?tab=1&chnum=1')

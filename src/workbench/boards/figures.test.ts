@@ -5,7 +5,15 @@ import { figureText, groupFigures, keyFigures, ownFigures } from './figures'
 test('a value shows as it came, unless it is missing or too long', () => {
   const values = [0, '0', '', null, undefined, false, 1234567.891, '1234567.891', '数据统计中，请稍后查看']
   expect(values.map(figureText)).toEqual([
-    ...['0', '0', '-', '-', '-', '-', '1234567.89', '1234567.89', '数据统计中，请稍后查看'],
+    '0',
+    '0',
+    '-',
+    '-',
+    '-',
+    '-',
+    '1234567.89',
+    '1234567.89',
+    '数据统计中，请稍后查看',
   ])
   const names = ['在读学员', '总收入', '剩余课时', '出勤率', '回评率']
   const key = keyFigures(names, { 在读学员: 0, 总收入: 7.5, 剩余课时: null, 出勤率: 88 })

@@ -35,8 +35,13 @@ test('rows of an older filter never show under a newer one', async () => {
   await app.sees('出勤老师')
   expect(app.shows('全部老师')).toBe(false)
   expect(app.sent(attendance).pop()).toEqual({
-    ...{ loading: 'true', student_id: '1011', page: '1', pageSize: '20' },
-    ...{ studentStatus0: '1', studentStatus1: '0', studentStatus3: '0' },
+    loading: 'true',
+    student_id: '1011',
+    page: '1',
+    pageSize: '20',
+    studentStatus0: '1',
+    studentStatus1: '0',
+    studentStatus3: '0',
   })
 })
 
