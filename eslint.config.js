@@ -5,8 +5,8 @@ import prettier from '@vue/eslint-config-prettier/skip-formatting'
 
 /** A literal that is spread into another hides its misspelt fields from the compiler. */
 const spreadLiterals = [
-  'ObjectExpression > SpreadElement > ObjectExpression',
-  'ArrayExpression > SpreadElement > ArrayExpression',
+  'ObjectExpression > SpreadElement > :matches(ObjectExpression, TSAsExpression > ObjectExpression)',
+  'ArrayExpression > SpreadElement > :matches(ArrayExpression, TSAsExpression > ArrayExpression)',
 ].map((selector) => ({ selector, message: 'Write the fields out: a spread literal hides misspelt ones.' }))
 
 export default defineConfig([

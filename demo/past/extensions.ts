@@ -32,7 +32,11 @@ export function moveLastDays(school: School): void {
         orgName,
         reviewer_id,
         reviewer: staffName(school, reviewer_id),
-        ...({ extendType: 0, default_extend_type: 0, validDays: 30, validTime: '', courseDetails } as const),
+        extendType: 0 as const,
+        default_extend_type: 0 as const,
+        validDays: 30,
+        validTime: '',
+        courseDetails,
         dateFormat: 'yyyy-MM-dd' as const,
       }
       at(daysAfter(today, 3 * place - 7), () => {

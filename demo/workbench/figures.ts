@@ -3,6 +3,7 @@
  * rows as its figure says.
  */
 import dayjs from 'dayjs'
+import type { StudentListName } from '../../src/customers/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { careFor } from '../customers/care'
 import type { Customer } from '../customers/records'
@@ -223,8 +224,11 @@ const hasBirthday =
 export const referredBy = ({ customers }: School, introducer: number) =>
   customers.filter(({ introducerId }) => introducerId === introducer)
 
+/** A figure that is no list of the app fails to compile. */
+const behindLists = <T>(figures: Partial<Record<StudentListName, T>>): Partial<Record<string, T>> => figures
+
 /** Figures that count customers. */
-export const people: Record<string, (sight: Sight) => Customer[]> = {
+export const people = behindLists<(sight: Sight) => Customer[]>({
   新增毛名单: came(0),
   新增体验学员: came(1),
   当前新增学员: ({ studying, within }) => studying.filter(({ createTime }) => within(createTime)),
@@ -296,7 +300,7 @@ export const people: Record<string, (sight: Sight) => Customer[]> = {
   退费学员: paying('订单退费支出'),
   // Debts add up, whenever they were made.
   欠费学员: paying('学员欠款', false),
-}
+})
 
 const timesOf = (ids: number[]) => {
   const times = new Map<number, number>()
@@ -317,14 +321,14 @@ export function isOften(times: number, range: string): boolean {
 }
 
 /** Figures that count a student once for each lesson. */
-export const visits: Record<string, (sight: Sight) => Visit[]> = {
+export const visits = behindLists<(sight: Sight) => Visit[]>({
   应出勤人次: (sight) => sight.visits,
   实际出勤人次: ({ present }) => present,
   待点评学员: ({ present, comments }) => {
     const told = new Set(comments.map(({ lessonId, studentId }) => `${lessonId}/${studentId}`))
     return present.filter(({ lesson, student }) => !told.has(`${lesson.id}/${student.id}`))
   },
-}
+})
 
 /** Orders of the period that were passed and checked, as the list shows them that these figures lead to. */
 const ordersMade = ({ orders, within }: Sight) =>
@@ -378,12 +382,12 @@ export const spendingIn = ({ school, visits: all }: Sight): Spending[] =>
   })
 
 /** Figures that count hours, each with those that it counts. */
-export const hours: Record<string, (spending: Spending) => boolean> = {
+export const hours = behindLists<(spending: Spending) => boolean>({
   总核销课时: () => true,
   体验课核销: ({ place }) => Boolean(place.trial),
   限课时核销: ({ bought }) => Boolean(bought && !bought.unlimited),
   不限课时核销: ({ bought }) => Boolean(bought?.unlimited),
-}
+})
 export const hoursIn = (spending: Spending[]) => spending.map((one) => one.hours).reduce(accAdd, 0)
 
 export const fillRateOf = ({ studentIds, capacity }: Classroom) => percent(studentIds.length, capacity || 6)

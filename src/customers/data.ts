@@ -1,5 +1,14 @@
 /** What other areas use of the customers' area besides its components. */
 export type { StudentSearchFilter } from './lists/filter'
+/** What the lists of students are, and what the figures of boards open. */
+export {
+  isStudentList,
+  listInDaily,
+  listKind,
+  type Opening,
+  type StudentListName,
+  type Told,
+} from './lists/kinds'
 /** For operations that answer with rows of `StudentListExpand`: one row, and a whole page, by example. */
 export { studentPage, studentRow, type StudentRow } from './lists/studentRow'
 export { findCustomer, type StudentBean } from './record/operations'

@@ -1,6 +1,7 @@
 /** The filter of the student lists: what it offers, how each kind of list starts it, and what is sent. */
 import type { Option, Section } from '@/controls/lists/filterSections'
 import { levels } from '../record/customer'
+import { listKind } from './kinds'
 
 const texts = {
   activityBillName: '',
@@ -128,11 +129,25 @@ export function recordFilterOf(wishes: Wishes): StudentSearchFilter {
 }
 const plain = (options: readonly string[]) => options.map((text): Option<string> => [text, text])
 
+/** By these names a list hides sections or asks for optional ones. */
+export type SectionName =
+  | TextField
+  | 'studentType'
+  | 'studyStatus'
+  | 'followStage'
+  | 'courseSettledAndStudyStatus'
+  | 'ages'
+  | 'consumeCount'
+  | '上课老师'
+  | '出勤次数'
+  | '出勤次数排序'
+  | '拼团活动名称'
+
 interface Visibility {
   /** It shows only where this is among the optional sections. */
-  needs?: string
+  needs?: SectionName
   /** It hides where one of these is among the hidden names. */
-  unless?: string[]
+  unless?: SectionName[]
 }
 type Choices = NonNullable<Section<Wishes>['choices']>[number]
 interface KnownSection extends Visibility, Omit<Section<Wishes>, 'choices' | 'known'> {
@@ -253,88 +268,20 @@ const sections: KnownSection[] = [
   },
 ]
 
-/** What a kind of list is about: its filter starts there. */
-interface Start {
-  studentType: string[]
-  studyStatus: string[]
-  courseSettled?: number
-  hidden: string[]
-  optional: string[]
-}
-
-const absentees = ['超7天未出勤', '超14天未出勤', '超30天未出勤']
-const studying = ['当前在读学员', '在读学员', '当前新增学员', ...absentees, '未排课学员']
-
-const studentTypes: [codes: string[], kinds: string[]][] = [
-  [
-    ['2'],
-    [
-      ...studying,
-      '累计学员',
-      '续费预警',
-      '欠课时学员',
-      '休学学员',
-      '流失学员',
-      '生日学员',
-      '30天到期学员',
-      '累计过期学员',
-      '新签学员',
-      '续费学员',
-      '扩科学员',
-      '退费学员',
-      '喇叭客户',
-      '欠费学员',
-      '出勤学员',
-      '应出勤人次',
-      '应出勤学员',
-      '实际出勤人次',
-      '实际出勤学员',
-      '已绑定学员',
-    ],
-  ],
-  [['0'], ['新增毛名单']],
-  [['1'], ['体验学员', '新增体验学员', '累计体验学员']],
-  [['1', '2'], ['跟进学员']],
-]
-const studyStates: [codes: string[], kinds: string[]][] = [
-  [
-    ['1', '2'],
-    ['应出勤人次', '续费预警', '待点评学员', '生日学员'],
-  ],
-  [['1'], studying],
-  [['2'], ['休学学员']],
-  [['3'], ['流失学员']],
-]
-const hiddenNames: Record<string, string[]> = {
-  新增毛名单: ['mainFollowName'],
-  应出勤人次: ['courseSettledAndStudyStatus'],
-  学员档案: ['studyStatus', 'followName'],
-  我的跟进学员: ['studyStatus', 'studentType', 'followName'],
-  跟进学员: ['followName'],
-}
-const withTeacher = [
-  '出勤学员',
-  '出勤人次',
-  '出勤人数',
-  '实际出勤人次',
-  '应出勤人次',
-  '实际出勤人数',
-  ...absentees,
-]
-
-const codesFor = (kind: string, table: [string[], string[]][]) =>
-  table.find(([, kinds]) => kinds.includes(kind))?.[0] ?? []
-
-export function startOf(kind: string): Start {
+/** Where the filter of such a list starts. */
+export function startOf(name: string) {
+  const {
+    studentType = [],
+    studyStatus = [],
+    courseSettled = noChoice.courseSettled,
+    ...kind
+  } = listKind(name)
   return {
-    studentType: codesFor(kind, studentTypes),
-    studyStatus: codesFor(kind, studyStates),
-    courseSettled: kind === '未排课学员' ? 0 : noChoice.courseSettled,
-    hidden: hiddenNames[kind] ?? [],
-    optional: [
-      ...(kind === '出勤学员' ? ['出勤次数', '出勤次数排序'] : []),
-      ...(withTeacher.includes(kind) ? ['上课老师'] : []),
-    ],
+    studentType: [...studentType],
+    studyStatus: [...studyStatus],
+    courseSettled,
+    hidden: kind.hides ?? [],
+    optional: kind.offers ?? [],
   }
 }
 
@@ -342,7 +289,11 @@ export function startOf(kind: string): Start {
 export type KnownNames = Record<'schools' | 'communitys', string[]>
 
 /** The sections that show, given the names that are hidden and the optional ones that are wanted. */
-export function sectionsFor(hidden: string[], optional: string[], names: KnownNames): Section<Wishes>[] {
+export function sectionsFor(
+  hidden: readonly SectionName[],
+  optional: readonly SectionName[],
+  names: KnownNames,
+): Section<Wishes>[] {
   const shows = ({ needs, unless }: Visibility) =>
     (!needs || optional.includes(needs)) && !unless?.some((name) => hidden.includes(name))
   return sections.filter(shows).map(({ known, choices, ...rest }) => ({

@@ -12,7 +12,11 @@ export async function loadAttendance(question: Question): Promise<Block[]> {
   const { userId: followUserId, period, open } = question
   const found = await findAttendance({
     ...fieldsOf(question, [
-      ...(['fx出勤频次', 'fx出勤率', 'fx出勤情况', 'fx课包购买频次', 'fx家长评价分析'] as const),
+      'fx出勤频次',
+      'fx出勤率',
+      'fx出勤情况',
+      'fx课包购买频次',
+      'fx家长评价分析',
       'fx实际出勤人次分析',
     ]),
     ...days(),

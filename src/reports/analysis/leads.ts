@@ -17,7 +17,11 @@ export const levels = {
 /** Those who are no students yet. */
 export async function loadLeads(question: Question): Promise<Block[]> {
   const rights: ChartRight[] = [
-    ...(['fx销售漏斗', 'fx名单来源', 'fx客户意向', 'fx客户异议', 'fx报课决策人'] as const),
+    'fx销售漏斗',
+    'fx名单来源',
+    'fx客户意向',
+    'fx客户异议',
+    'fx报课决策人',
     'fx准客户兴趣班',
   ]
   const found = await findLeads({

@@ -43,8 +43,13 @@ export async function loadProfile(question: Question): Promise<Block[]> {
   const { userId: followUserId, period, open } = question
   const found = await findProfile({
     ...fieldsOf(question, [
-      ...(['fx学校分布', 'fx居住小区分布', 'fx兴趣班分析', 'fx父母职业分析', 'fx物品销量分析'] as const),
-      ...(['fx学龄分析', 'fx性别分析'] as const),
+      'fx学校分布',
+      'fx居住小区分布',
+      'fx兴趣班分析',
+      'fx父母职业分析',
+      'fx物品销量分析',
+      'fx学龄分析',
+      'fx性别分析',
     ]),
     ...days(),
     followUserId,

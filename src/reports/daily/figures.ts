@@ -1,4 +1,5 @@
 /** The figures of the daily report, by the names under which the server knows them. */
+import { listInDaily, listKind } from '@/customers/data'
 import type { Params } from '@/platform/pageStack'
 
 const names = (text: string) => text.split(' ')
@@ -47,35 +48,16 @@ export type Target = readonly [page: string, query?: Params]
 
 /** Who or what stands behind a chosen figure on a day. */
 export function listsOn(day: Params): Record<string, Target> {
-  const people = (kind: string, noDate = 0): Target => [
-    'hmStudentList/hmStudentList',
-    { pagedata: kind, noDate, ...day },
-  ]
-  const visits = (kind: string): Target => [
-    'chuqinStudentList/chuqinStudentList',
-    { pagedata: kind, noDate: 0, ...day },
-  ]
+  const people = known.flatMap((figure): [string, Target][] => {
+    const pagedata = listInDaily(figure)
+    if (!pagedata) return []
+    const [page, ...told] = listKind(pagedata).school
+    // Some tell how things stand, whatever the period.
+    return [[figure, [page, { pagedata, noDate: told.includes('noDate=1') ? 1 : 0, ...day }]]]
+  })
   return {
-    新增名单: people('新增毛名单'),
-    销售沟通: people('沟通人数'),
-    邀约人数: people('邀约人数'),
-    体验人数: people('新增体验学员'),
+    ...Object.fromEntries(people),
     准单数量: ['zhundan/zhundan', { pagedata: '准单数量', hm: 1, pOrg: 1, ...day }],
-    新报学员: people('新签学员'),
-    续费学员: people('续费学员'),
-    退费学员: people('退费学员'),
-    生日学员: people('生日学员'),
-    约课人次: people('约课学员'),
-    // These tell how things stand, whatever the period.
-    到期学员: people('30天到期学员', 1),
-    累计欠费学员: people('欠费学员', 1),
-    累计过期学员: people('累计过期学员', 1),
-    超7天未出勤: people('超7天未出勤', 1),
-    超14天未出勤: people('超14天未出勤', 1),
-    超30天未出勤: people('超30天未出勤', 1),
-    未排课学员: people('未排课学员', 1),
-    应出勤人次: visits('应出勤人次'),
-    实际出勤人次: visits('实际出勤人次'),
     喇叭客户: ['referralLeaderboard/referralLeaderboard'],
     课后未点评: ['afterclassComment/afterclassComment', { type: 'headmaster', ...day }],
     收入: ['cwmenu/cwmenu', { pagenum: 1, pagedata: '收入' }],

@@ -83,7 +83,7 @@ export function useDrillDown<R extends { id: number } = StudentRow>(settings: Dr
       cqTeacherNameProp: query.cqTeacherName,
       tagNameProp: query.tagName,
       renewName: query.renewName,
-      ignoreProp: query.followUserId ? ['followName'] : [],
+      ignoreProp: query.followUserId ? (['followName'] as const) : [],
     },
     /** The opener has settled the period. */
     isSettled: Number(query.noDate ?? 0) !== 0,

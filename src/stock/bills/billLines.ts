@@ -45,17 +45,13 @@ export const lineKindOf = (stockType = '', isSale = ''): LineKind | undefined =>
   stockType === '1' && isSale === '1' ? sold : { 0: goodsIn, 1: goodsOut, 2: counted }[stockType]
 
 export const lineStates = [
-  ...([
-    ['全部', -2],
-    ['未审核（待审核）', 0],
-    ['通过审核', 1],
-  ] as const),
-  ...([
-    ['待收货', 2],
-    ['已作废', 3],
-    ['拒绝审核', -1],
-  ] as const),
-]
+  ['全部', -2],
+  ['未审核（待审核）', 0],
+  ['通过审核', 1],
+  ['待收货', 2],
+  ['已作废', 3],
+  ['拒绝审核', -1],
+] as const
 
 const stamps: Partial<Record<number, string>> = { 0: '待审核', 1: '审核通过', [-1]: '审核拒绝' }
 const stampsIn: typeof stamps = { ...stamps, 2: '待收货', 3: '手动作废', 4: '退货作废' }

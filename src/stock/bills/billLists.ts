@@ -260,10 +260,7 @@ const needs = billList<BillRow>({
     return [
       ['审核', isOpen && isAllowed('要货方审核权限'), { opcode: 3, type: 4, ...locked, isNeed: 1 }],
       ['审核', need === 1 && isAllowed('发货方审核权限'), { opcode: 3, type: 4, ...locked, isNeed: 0 }],
-      [
-        ...(['编辑', isOpen && isAllowed('要货方编辑权限')] as const),
-        { opcode: 2, type: 4, ...locked, disabled: 'false' },
-      ],
+      ['编辑', isOpen && isAllowed('要货方编辑权限'), { opcode: 2, type: 4, ...locked, disabled: 'false' }],
       ['详情', true, { opcode: 3, type: 4, ...onlyLook }],
       ['删除', state === 0 && need !== 1, { opcode: 4, type: 4, ...onlyLook }],
     ]

@@ -1,5 +1,6 @@
 /** Which list stands behind a figure of the boards, and what it is told. */
 import type { Period } from '@/controls/figures/periods'
+import { listKind, type Opening, type Told } from '@/customers/data'
 import type { Params } from '@/platform/pageStack'
 import { hasList } from './catalogue'
 import type { OwnBoard } from './figures'
@@ -13,7 +14,7 @@ export interface Tap {
   user: { userId: number; trueName: string }
 }
 
-/** What a query is made of, by the words that the tables use. Besides these they write fixed values: "noDay=1". */
+/** What a query is made of. */
 function partsOf({ figure, board, period: { tabnum, date1, date2 }, authors, user }: Tap) {
   const { userId, trueName } = user
   const type = board === 'teaching' ? 'teacher' : authors.includes('市场专员') ? 'market' : 'follow'
@@ -40,75 +41,77 @@ function partsOf({ figure, board, period: { tabnum, date1, date2 }, authors, use
   } satisfies Record<string, Params>
 }
 
-/** Figures, page, query. The first row that names a figure counts; the last takes all others. */
-type Row = [figures: string, page: string, query: string]
-
-const ownLists: Row[] = [
-  ['个人销售业绩', 'achievement/achievement', 'figure period type dates'],
-  ['我的订单汇总', 'payOrder/list', 'tabnum verifyState=1 financeState=1 dates'],
-  ['活动毛名单', 'actStudentList/actStudentList', 'figure tabnum type dates'],
-  ['实际出勤人次 应出勤人次', 'chuqinStudentList/chuqinStudentList', 'figure period dates person type'],
-  // Absence is counted up to today, whatever the board's period.
-  [
-    '超7天未出勤 超14天未出勤 超30天未出勤',
-    'commonStudentList/commonStudentList',
-    'figure tabnum=0 noDate=1 noDay=1 type',
-  ],
-  ['未出勤学员', 'commonStudentList/commonStudentList', 'figure tabnum=0 noDate=1 noDay=0 type'],
-  ['本月课酬 本月上课数', 'curriculum/classPayCurriculum', 'type'],
-  ['出勤率', 'chuqinlv/chuqinlv', 'period type dates'],
-  ['回评率', 'huipinglv/huipinglv', 'period type dates'],
-  ['续费预警', 'xfWarning/xfWarning', 'a=1 userType'],
-  ['未跟进预警', 'wgjWarning/wgjWarning', 'a=1 userType'],
-  ['待点评学员', 'afterclassComment/afterclassComment', 'type tabnum bothDates'],
-  ['学员绑定率', 'hmStudentList/hmStudentList', 'pagedata=已绑定学员 tabnum noDate=1 noDay=1 follower'],
-  ['', 'myStudentList/myStudentList', 'figure tabnum type dates'],
-]
-
-const managementLists: Row[] = [
-  ['喇叭客户', 'referralLeaderboard/referralLeaderboard', ''],
-  ['销售业绩', 'cwmenuXsyj/cwmenuXsyj', 'period dates'],
-  ['订单汇总', 'payOrder/list', 'everyOrder tabnum verifyState=1 financeState=1 dates'],
-  ['回访记录', 'hmCustomerRecordList/hmCustomerRecordList', 'figure period dates'],
-  ['累计欠费金额', 'cwmenuQiankuan/cwmenuQiankuan', 'period dates'],
-  ['活动毛名单', 'actStudentList/actStudentList', 'figure tabnum dates'],
-  ['平均满员率', 'manyuanPage/manyuanPage', 'period dates'],
-  ['本月上课数', 'curriculum/classPayCurriculum', 'type=all'],
-  ['待点评学员', 'afterclassComment/afterclassComment', 'type=headmaster tabnum bothDates'],
-  ['续费预警', 'xfWarning/xfWarning', 'a=1'],
-  ['未跟进预警', 'wgjWarning/wgjWarning', 'a=1'],
-  ['出勤率', 'chuqinlv/chuqinlv', 'period dates'],
-  ['回评率', 'huipinglv/huipinglv', 'period dates'],
-  ['应出勤人次 实际出勤人次', 'chuqinStudentList/chuqinStudentList', 'figure period dates'],
-  ['消耗学费', 'cpmenu/cpmenu', 'period pagenum=2 figure dates'],
-  ['学费总收入', 'cwmenuTotal/cwmenuTotalSr', 'period dates'],
-  ['支出', 'cwmenuTotal/cwmenuTotalZc', 'period pagenum=2 figure dates'],
-  ['应收款', 'cwmenuTotal/cwmenuTotalYs', 'period pagenum=4 figure dates'],
-  ['应付款', 'cwmenuTotal/cwmenuTotalYf', 'period pagenum=5 figure dates'],
-  ['活动总收入', 'cwmenuTotal/cwmenuTotalHdsr', 'period pagenum=5 figure dates'],
-  ['收款码收款', 'cwmenuTotal/cwmenuTotalLssr', 'period pagenum=5 pagedata=乐刷总收入 dates'],
-  ['其他业务收入', 'cwmenuTotal/cwmenuTotalQtyw', 'tabnum sourceId=2 period pagenum=5 figure dates'],
-  ['现金余额', 'cwmenuTotal/cwmenuTotalXjye', 'period pagenum=5 figure dates'],
-  ['商城订单 秒杀订单 拼团订单 投票订单 砍价订单', 'enrollOrderShop/enrollOrderShop', 'period order dates'],
-  [
-    '30天到期学员 累计过期学员 休学学员 超7天未出勤 超14天未出勤 超30天未出勤 欠费学员',
+/** What a user's own boards open besides lists of students. */
+const ownLists = {
+  个人销售业绩: ['achievement/achievement', 'figure', 'period', 'type', 'dates'],
+  我的订单汇总: ['payOrder/list', 'tabnum', 'verifyState=1', 'financeState=1', 'dates'],
+  本月课酬: ['curriculum/classPayCurriculum', 'type'],
+  本月上课数: ['curriculum/classPayCurriculum', 'type'],
+  出勤率: ['chuqinlv/chuqinlv', 'period', 'type', 'dates'],
+  回评率: ['huipinglv/huipinglv', 'period', 'type', 'dates'],
+  续费预警: ['xfWarning/xfWarning', 'a=1', 'userType'],
+  未跟进预警: ['wgjWarning/wgjWarning', 'a=1', 'userType'],
+  待点评学员: ['afterclassComment/afterclassComment', 'type', 'tabnum', 'bothDates'],
+  学员绑定率: [
     'hmStudentList/hmStudentList',
-    'figure tabnum noDate=1 noDay=1',
+    'pagedata=已绑定学员',
+    'tabnum',
+    'noDate=1',
+    'noDay=1',
+    'follower',
   ],
-  ['学员绑定率', 'hmStudentList/hmStudentList', 'pagedata=已绑定学员 tabnum noDate=1 noDay=1'],
-  ['累计体验学员', 'hmStudentListTy/hmStudentListTy', 'figure tabnum noDate=1 noDay=1'],
-  ['', 'hmStudentList/hmStudentList', 'figure period dates'],
-]
+} satisfies Record<string, Opening>
+export type OtherOwnList = keyof typeof ownLists
+
+const shop: Opening = ['enrollOrderShop/enrollOrderShop', 'period', 'order', 'dates']
+
+/** The same for the boards of the school. */
+const schoolLists = {
+  喇叭客户: ['referralLeaderboard/referralLeaderboard'],
+  销售业绩: ['cwmenuXsyj/cwmenuXsyj', 'period', 'dates'],
+  订单汇总: ['payOrder/list', 'everyOrder', 'tabnum', 'verifyState=1', 'financeState=1', 'dates'],
+  回访记录: ['hmCustomerRecordList/hmCustomerRecordList', 'figure', 'period', 'dates'],
+  累计欠费金额: ['cwmenuQiankuan/cwmenuQiankuan', 'period', 'dates'],
+  平均满员率: ['manyuanPage/manyuanPage', 'period', 'dates'],
+  本月上课数: ['curriculum/classPayCurriculum', 'type=all'],
+  待点评学员: ['afterclassComment/afterclassComment', 'type=headmaster', 'tabnum', 'bothDates'],
+  续费预警: ['xfWarning/xfWarning', 'a=1'],
+  未跟进预警: ['wgjWarning/wgjWarning', 'a=1'],
+  出勤率: ['chuqinlv/chuqinlv', 'period', 'dates'],
+  回评率: ['huipinglv/huipinglv', 'period', 'dates'],
+  消耗学费: ['cpmenu/cpmenu', 'period', 'pagenum=2', 'figure', 'dates'],
+  学费总收入: ['cwmenuTotal/cwmenuTotalSr', 'period', 'dates'],
+  支出: ['cwmenuTotal/cwmenuTotalZc', 'period', 'pagenum=2', 'figure', 'dates'],
+  应收款: ['cwmenuTotal/cwmenuTotalYs', 'period', 'pagenum=4', 'figure', 'dates'],
+  应付款: ['cwmenuTotal/cwmenuTotalYf', 'period', 'pagenum=5', 'figure', 'dates'],
+  活动总收入: ['cwmenuTotal/cwmenuTotalHdsr', 'period', 'pagenum=5', 'figure', 'dates'],
+  收款码收款: ['cwmenuTotal/cwmenuTotalLssr', 'period', 'pagenum=5', 'pagedata=乐刷总收入', 'dates'],
+  其他业务收入: [
+    'cwmenuTotal/cwmenuTotalQtyw',
+    'tabnum',
+    'sourceId=2',
+    'period',
+    'pagenum=5',
+    'figure',
+    'dates',
+  ],
+  现金余额: ['cwmenuTotal/cwmenuTotalXjye', 'period', 'pagenum=5', 'figure', 'dates'],
+  商城订单: shop,
+  秒杀订单: shop,
+  拼团订单: shop,
+  投票订单: shop,
+  砍价订单: shop,
+  学员绑定率: ['hmStudentList/hmStudentList', 'pagedata=已绑定学员', 'tabnum', 'noDate=1', 'noDay=1'],
+} satisfies Record<string, Opening>
+export type OtherSchoolList = keyof typeof schoolLists
 
 /** The page to open on a tap, with its query; nothing for a figure without a list. */
 export function listBehind(tap: Tap): { path: string; query: Params } | undefined {
   if (!hasList(tap.figure)) return undefined
-  const rows = tap.board === 'management' ? managementLists : ownLists
-  const [, page, words] = rows.find(([figures]) => !figures || figures.split(' ').includes(tap.figure))!
-  const parts: Record<string, Params> = partsOf(tap)
-  const query = words
-    .split(' ')
-    .filter(Boolean)
-    .map((word) => parts[word] ?? Object.fromEntries([word.split('=')]))
+  const isSchool = tap.board === 'management'
+  const others: Record<string, Opening> = isSchool ? schoolLists : ownLists
+  const [page, ...told] = others[tap.figure] ?? listKind(tap.figure)[isSchool ? 'school' : 'own']
+  const parts: Partial<Record<Told, Params>> = partsOf(tap)
+  const query = told.map((word) => parts[word] ?? Object.fromEntries([word.split('=')]))
   return { path: `/pages/${page}`, query: Object.assign({}, ...query) as Params }
 }

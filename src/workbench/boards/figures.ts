@@ -4,7 +4,7 @@ import {
   managementGroups,
   salesFigures,
   teachingFigures,
-  turnovers,
+  isTurnover,
   type FigureGroup,
   type GroupTitle,
 } from './catalogue'
@@ -90,7 +90,7 @@ const withoutChange = ['在读学员', '现金余额']
 /** In finance an empty value means that no money moved. */
 function groupValue(group: GroupTitle, name: string, value: unknown): unknown {
   if (value === null && group === '财务') return 0
-  return turnovers.includes(name) && !isMissing(value) ? $parseNumber(value) : value
+  return isTurnover(name) && !isMissing(value) ? $parseNumber(value) : value
 }
 
 function changeOf(now: unknown, before: unknown): Figure['change'] {
