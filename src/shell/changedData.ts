@@ -31,20 +31,23 @@ export function changedData(changes: Changes): void {
   for (const hear of [...listeners]) hear(changes)
 }
 
+/** For pages whose records others change too: they are loaded again whenever the user comes back. */
+export const always = () => true
+
 /**
  * Runs `reload` when one of these records was changed: at once while the page is in front, else once when the user comes
  * back to it. `onChangedData({ customer: id, order: true }, record.reload)`
  *
- * With `onlyInFront` nothing waits for the user: the pages above tell this page themselves what they change. It then hears
- * only of changes that were saved after they had been closed.
+ * `onReturn` tells whether it runs when he comes back though nothing was heard of a change: `always`, or as the page finds.
  */
 export function onChangedData(
   shown: Changes,
   reload: () => unknown,
-  { onlyInFront = false }: { onlyInFront?: boolean } = {},
+  { onReturn = () => false }: { onReturn?: () => boolean } = {},
 ): void {
   const { page } = usePage()
   let outdated = false
+  let isOpening = true
 
   function hear(changes: Changes) {
     const concerned = Object.entries(shown).some(([kind, mine]) => {
@@ -53,13 +56,14 @@ export function onChangedData(
     })
     if (!concerned) return
     if (page === topPage.value) void reload()
-    else outdated = !onlyInFront
+    else outdated = true
   }
 
   listeners.add(hear)
   onBeforeUnmount(() => listeners.delete(hear))
   onShow(() => {
-    if (outdated) void reload()
-    outdated = false
+    const isDue = !isOpening && onReturn()
+    if (outdated || isDue) void reload()
+    outdated = isOpening = false
   })
 }

@@ -24,7 +24,7 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
   byAnybody,
   passing,
 }: ReviewSettings<A>) {
-  const { $beforePage, back, open, query } = usePage()
+  const { back, open, query } = usePage()
   const { orderId = '' } = query
   const record = useLoad(async () => {
     const found = await find(orderId)
@@ -44,7 +44,6 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
 
   // Also when it was decided on without an answer, or by somebody else meanwhile.
   onChangedData({ order: orderId }, record.reload)
-  const closeBtn = () => (decided.value = true)
 
   const attempt = attempts()
   const pass = oneAtATime(async () => {
@@ -55,16 +54,11 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
     const isDone = await attempt(() => passOrder({ id, ...fields }), { mask: '审核中', tell: inModal })
     changedData({ order: id, customer, coursePackage: true })
     if (!isDone) return
-    closeBtn()
+    decided.value = true
     await showModal({ content: '审核成功' })
   })
 
   const refuse = () => open('/pages/orderReview/orderReviewRefuse', { orderId })
-
-  function comeback() {
-    void $beforePage()?.startPullDownRefresh?.()
-    return back()
-  }
 
   void record.reload()
 
@@ -79,11 +73,11 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
       decided,
       pass,
       refuse,
-      comeback,
+      comeback: back,
     }),
     found: computed(() => record.data!),
     /** For the page's `defineExpose`. */
-    offers: offers({ closeBtn }),
+    offers: offers({ closeBtn: () => changedData({ order: orderId }) }),
   }
 }
 

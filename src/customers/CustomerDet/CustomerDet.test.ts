@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { openApp, type AppSettings } from '~/tests/openApp'
 import type { PageOffers } from '@/platform/page'
 import { closePage, openPage, openPages, pageBeneath, topPage } from '@/platform/pageStack'
+import { change } from '@/shell/change'
 
 const open = (id: number, settings?: AppSettings) =>
   openApp(['/pages/mine/mine', `/pages/CustomerDet/CustomerDet?id=${id}`], settings)
@@ -176,7 +177,7 @@ test('hands over the newest record after an edit that ends late, and before an e
   expect(studentBean).toMatchObject({ name: '王小轩', idCar: student!.idCar })
 })
 
-test('the list beneath shows on the row what was edited and changed here, without loading again', async () => {
+test('the list beneath asks once for the row that was edited and changed here', async () => {
   const app = await openApp('/pages/namelistlibrary/namelistlibrary')
   await app.tap('刘雨桐')
   await app.tap('有希望')
@@ -195,7 +196,9 @@ test('the list beneath shows on the row what was edited and changed here, withou
   await expect.poll(app.stack).toHaveLength(1)
   await app.sees('刘小桐')
   await app.sees('拒绝了')
-  expect(app.school.received.slice(asked).map(({ path }) => path)).toEqual([path('get'), path('followPage')])
+  expect(app.school.received.slice(asked).map(({ path }) => path)).toEqual(
+    ['get', 'followPage', 'totals', 'gonggongkuPage'].map(path),
+  )
 })
 
 test.each(['/pages/studentFiles/studentFiles', '/pages/index/index'])(
@@ -241,9 +244,11 @@ test.each(['/pages/studentFiles/studentFiles', '/pages/index/index'])(
 test('shows what the pages above report', async () => {
   const app = await open(1002)
   await app.sees('篮球')
-  const { setCustomerTags, submitTiYanKeCallback } = topPage.value!.offers as unknown as PageOffers
-  setCustomerTags([{ title: '兴趣方向', tagName: '编程', color: 'rgb(51,112,255)' }])
-  void submitTiYanKeCallback()
+  const customer = app.school.records.customers.find(({ id }) => id === 1002)!
+  const tags = JSON.stringify([{ name: '兴趣方向', color: 'rgb(51,112,255)', tags: ['编程'] }])
+  change(customer, { studentType: 1, tags })
+  const { setCustomerTags } = topPage.value!.offers as unknown as PageOffers
+  setCustomerTags([])
   await app.sees('体验学员')
   expect(app.shows('编程') && !app.shows('篮球')).toBe(true)
   expect(tabs()).toHaveLength(10)

@@ -257,20 +257,18 @@ test("another one's student is added to a staff member", async () => {
   expect(app.school.records.customers.find(({ id }) => id === 1003)!.mainOwners).toContain(22)
 })
 
-test('labels and follow-ups saved above the list show on the row, which stays where it was', async () => {
-  const app = await openApp(archive, {
-    answers: { [paths.archive]: page(student(1001, '王子轩'), student(1006, '胡诗涵')) },
-  })
+test('what was saved above the list is asked for once on coming back, and the row stays where it was', async () => {
+  const rows = [student(1001, '王子轩'), student(1006, '胡诗涵')]
+  const app = await openApp(archive, { answers: { [paths.archive]: page(...rows) } })
   await app.sees('胡诗涵')
   await app.tap('标签')
   await expect.poll(app.stack).toHaveLength(2)
   const beneath = openPages[0]!.offers as Partial<PageOffers>
-  beneath.setCustomerTags!([{ title: '兴趣', tagName: '击剑', color: 'rgb(1,2,3)' }])
-  beneath.resetFollowPageOpt!()
+  Object.assign(rows[1]!, { followStatus: 1 })
+  beneath.setCustomerTags!([])
   beneath.followPage!()
   app.back()
-  await app.sees('击剑')
-  expect(app.sent(paths.archive)).toHaveLength(1)
   await app.tap('已跟进')
+  expect(app.sent(paths.archive)).toHaveLength(2)
   await expect.poll(app.at).toBe('/pages/CustomerDet/CustomerDet?id=1006')
 })

@@ -1,6 +1,5 @@
 /** A customer as the student lists show it, and the figures that each kind of list adds. */
-import { decodeNickname, type Label, type LabelGroup } from '../record/customer'
-import type { CustomerAnswer } from '../record/operations'
+import { decodeNickname } from '../record/customer'
 import { listKind } from './kinds'
 
 /** By example, for the operations that answer with such rows. The figures stay texts: they are shown as they come. */
@@ -68,33 +67,6 @@ export const studentPage = { page: { data: [studentRow] } }
 
 export const nameOf = ({ name, userNickName, nickName, visitorId }: StudentRow) =>
   name || decodeNickname(userNickName || nickName) || visitorId || '未授权用户'
-
-/** Labels as a row holds them. */
-export const toTags = (labels: Label[] | LabelGroup[]) =>
-  JSON.stringify(
-    labels.map((label) =>
-      'tagName' in label ? { name: label.title, color: label.color, tags: [label.tagName] } : label,
-    ),
-  )
-
-/** What a row shows of a customer's record. */
-export const fromRecord = ({ bean, followUsers, customerTags }: CustomerAnswer): Partial<StudentRow> => ({
-  name: bean.name,
-  sex: Number(bean.sex),
-  birthdayDate: bean.birthdayDateStr,
-  tel: bean.tel,
-  studyStatus: bean.studyStatus,
-  intentionality: bean.intentionality,
-  tags: toTags(customerTags),
-  follows: followUsers.map(({ userId, trueName, m }) => ({ id: userId, n: trueName, m })),
-  // Some lists name the first stage in words, and a campus need not be the customer's own.
-  ...(bean.studentType && { studentType: String(bean.studentType) }),
-  ...(bean.orgName && { orgName: bean.orgName }),
-})
-
-/** What decides under which tabs of a list a customer counts. */
-export const standingOf = ({ studentType, studyStatus, follows }: StudentRow) =>
-  JSON.stringify([studentType, studyStatus, follows.map(({ id, m }) => [id, m]).sort()])
 
 type Figure = (row: StudentRow) => string
 

@@ -1,16 +1,14 @@
 /** What every list of students does besides what all lists do: its rows follow what is changed on the pages above. */
-import dayjs from 'dayjs'
 import { ref } from 'vue'
 import type { Period } from '@/controls/figures/periods'
 import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
 import { offers } from '@/platform/page'
 import { changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'
-import type { Label, LabelGroup } from '../record/customer'
-import type { CustomerAnswer } from '../record/operations'
+import { customerOffers } from '../record/offers'
 import type { StudentSearchFilter } from './filter'
 import type { Paging, Totals } from './operations'
-import { fromRecord, standingOf, toTags, type StudentRow } from './studentRow'
+import type { StudentRow } from './studentRow'
 
 /** A page of rows: of students nearly always, but the frame can carry others. */
 interface ListAnswer<R = { id: number }> {
@@ -71,7 +69,8 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
     const page = await list.reloadAt(({ id }) => id === touched.value)
     if (page !== 1) await countFirstPage()
   }
-  onChangedData({ customer: true }, refresh, { onlyInFront: true })
+  // Rows tell of hours, debts and lessons too.
+  onChangedData({ customer: true, order: true, coursePackage: true, lesson: true }, refresh)
 
   /** A listed customer was changed from here. */
   function changed(id: number) {
@@ -87,28 +86,13 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
     if (answer && asked === shown) settings.taken(answer)
   }
 
-  function changeTouched(change: Partial<StudentRow>) {
-    const rows = list.rows.filter(({ id }) => id === touched.value) as StudentRow[]
-    for (const row of rows) list.replaceRow((one) => one === row, { ...row, ...change })
-    if (rows.every((row) => standingOf(row) === standingOf({ ...row, ...change }))) return
-    // The row keeps its place, but its customer counts under another tab now.
-    void students.count()
-    void countFirstPage()
-  }
-
   return {
     ...students,
     rowKey: settings.repeats ? undefined : ({ id }: { id: number }) => id,
     touched,
     changed,
-    /** For the page's `defineExpose`. The pages above report what they changed: the row shows it at once. */
-    offers: offers({
-      ...students.offers,
-      setCustomerTags: (labels: Label[] | LabelGroup[]) => changeTouched({ tags: toTags(labels) }),
-      customerChanged: (customer: CustomerAnswer) => changeTouched(fromRecord(customer)),
-      resetFollowPageOpt: () => {},
-      followPage: () => changeTouched({ followStatus: 1, followTime: dayjs().format('YYYY-MM-DD HH:mm:ss') }),
-    }),
+    /** For the page's `defineExpose`. */
+    offers: offers({ ...students.offers, ...customerOffers(() => touched.value) }),
   }
 }
 

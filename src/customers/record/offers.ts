@@ -1,6 +1,7 @@
 /** What the pages of a customer offer to the page above them. Each caller skips what the page beneath lacks. */
+import { changedData } from '@/shell/changedData'
 import type { Label, LabelGroup } from './customer'
-import type { CustomerAnswer, StudentBean } from './operations'
+import type { StudentBean } from './operations'
 
 declare module '@/platform/page' {
   interface PageOffers {
@@ -13,19 +14,30 @@ declare module '@/platform/page' {
      * groups with the text of the intention level if one was chosen.
      */
     setCustomerTags(labels: Label[] | LabelGroup[], level?: string): void
-    /** The record of the customer opened last was changed: a list shows the new data on the row. */
-    customerChanged: (customer: CustomerAnswer) => void
     /** Takes the groups chosen from a catalogue other than that of the customer labels. */
     setTargetCustomerTags: (groups: LabelGroup[]) => void
     /** A trial lesson was booked. */
     submitTiYanKeCallback: () => unknown
-    /** The follow-up records have changed: starts their list again. `followPage` must follow. */
+    /** Precedes `followPage`. */
     resetFollowPageOpt: () => void
-    /** Loads the next follow-up records, unless some are on their way. */
+    /** The follow-up records have changed. */
     followPage: () => unknown
-    /** The entries of the growth archive have changed. */
+    /** The growth archive has changed. */
     findGrowupList: () => unknown
-    /** The form records of the growth archive have changed. */
+    /** Follows `findGrowupList`. */
     findGrowupFormList: () => unknown
+  }
+}
+
+/** Ways in which the pages above tell of a change: whoever shows the customer hears of it. */
+export function customerOffers(shown: () => string | number | undefined) {
+  const tell = () => changedData({ customer: shown() ?? true })
+  return {
+    setCustomerTags: tell,
+    submitTiYanKeCallback: tell,
+    resetFollowPageOpt: () => {},
+    followPage: tell,
+    findGrowupList: tell,
+    findGrowupFormList: () => {},
   }
 }
