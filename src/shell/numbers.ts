@@ -18,3 +18,13 @@ export const accSub = (a: Numeric, b: Numeric) => decimal(a).minus(decimal(b)).t
 export const accMul = (a: Numeric, b: Numeric) => decimal(a).times(decimal(b)).toNumber()
 /** The caller makes sure that the divisor is not 0. */
 export const accDiv = (a: Numeric, b: Numeric) => decimal(a).div(decimal(b)).toNumber()
+
+/** With both decimals: "0.50". */
+export const cents = (amount: unknown) => $parseNumber(amount).toFixed(2)
+
+/** How an amount of money is written. A text of the server stays as it came, unless it has more than two decimals. */
+export function yuan(amount: Numeric, sign: '￥' | '¥' = '￥'): string {
+  if (amount === undefined || amount === null || amount === '' || Number.isNaN(amount)) return '-'
+  const isBroken = typeof amount === 'number' || /^-?\d+\.\d{3,}$/.test(amount)
+  return sign + (isBroken ? $parseNumber(amount) : amount)
+}

@@ -2,6 +2,7 @@
 import { readOrderContent } from '@/orders/data'
 import { isDrop, paidBack, unknown } from '../record/operations'
 import type { OrderRow } from './operations'
+import { yuan } from '@/shell/numbers'
 
 export function readRow(row: OrderRow) {
   const { name, orderTypeHint, studentCourses, studentGoods } = readOrderContent(row.orderContent)
@@ -28,7 +29,9 @@ export function factsOf(row: ReadRow, asSold = false): [name: string, value: str
     ['课程名称: ', row.courses],
     ['课包: ', row.packages],
     ['物品: ', row.goods],
-    isBack ? ['退费金额: ', `¥${paidBack(truetotalprice)}`] : ['订单金额: ', `¥${truetotalprice ?? unknown}`],
+    isBack
+      ? ['退费金额: ', yuan(paidBack(truetotalprice), '¥')]
+      : ['订单金额: ', yuan(truetotalprice ?? unknown, '¥')],
     ['制单人: ', row.creator],
     ['制单时间: ', row.createtime],
     [isBack ? '退费时间: ' : '收费时间: ', chargeTime || '暂无'],

@@ -1,6 +1,6 @@
 /** What a reviewer reads of an order besides what was bought. */
 import type { Facts, WholeContent } from '@/orders/data'
-import { accAdd, accSub } from '@/shell/numbers'
+import { accAdd, accSub, yuan } from '@/shell/numbers'
 import { isDrop, paidBack, unknown } from '../record/operations'
 import type { OrderInReview } from './operations'
 
@@ -17,7 +17,7 @@ export function settlementFacts(order: OrderInReview, content: WholeContent): Fa
   const { payTypeHint, remark } = content
   if (isDrop(order) || paysBack.includes(content.orderTypeHint)) {
     return [
-      ['退课金额：', `￥${paidBack(order.paymoney)}`],
+      ['退课金额：', yuan(paidBack(order.paymoney))],
       ['收款账户：', payTypeHint],
       ['备注：', remark],
     ]

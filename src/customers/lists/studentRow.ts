@@ -1,6 +1,7 @@
 /** A customer as the student lists show it, and the figures that each kind of list adds. */
 import { decodeNickname } from '../record/customer'
 import { listKind } from './kinds'
+import { yuan } from '@/shell/numbers'
 
 /** By example, for the operations that answer with such rows. The figures stay texts: they are shown as they come. */
 export const studentRow = {
@@ -95,13 +96,13 @@ const figures = {
   warnedHours: ({ scClasscount }) => `剩余课时：${scClasscount || 0}`,
   owedHours: ({ scArrearscount }) => `欠课课时：${scArrearscount || 0}`,
   taken: ({ countKeXiao }) => `课时：${countKeXiao}`,
-  renewals: ({ sumTruetotalprice: sum }) => (isAmount(sum) ? `累计续费金额：￥${sum}` : ''),
-  arrears: ({ sumArrearsMoney: sum }) => (isAmount(sum) ? `欠费金额：￥${sum}` : ''),
+  renewals: ({ sumTruetotalprice: sum }) => (isAmount(sum) ? `累计续费金额：${yuan(sum)}` : ''),
+  arrears: ({ sumArrearsMoney: sum }) => (isAmount(sum) ? `欠费金额：${yuan(sum)}` : ''),
   ends: ({ minValidityTime: time }) => time && `到期日期：${dateOf(time)}`,
   converted: ({ formalTime: time }) => time && `转化日期：${dateOf(time)}`,
   lesson: ({ start_time }) => `时间：${minutesOf(start_time)}`,
   lost: ({ runOffTime }) => `时间：${minutesOf(runOffTime)}`,
-  worth: ({ totalprice }) => `耗课金额：￥${totalprice}`,
+  worth: ({ totalprice }) => `耗课金额：${yuan(totalprice)}`,
   booked: ({ yuekeTime: time }) => time && `约课学员：${dateOf(time)}`,
   ended: ({ maxValidityTime: time }) => time && `过期时间：${dateOf(time)}`,
   unscheduled: () => '未排课',

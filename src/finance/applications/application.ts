@@ -3,6 +3,7 @@ import type { ApproveTemplateStep } from '@/approvals/data'
 import { parseList } from '@/controls/lists/parseList'
 import { applyTypes, businessTypes, itemTypes, subjectTypes } from '../record/codes'
 import type { ApplicationKind, ApplicationRecord, ApplicationTemplate } from './operations'
+import { yuan } from '@/shell/numbers'
 
 export type Fact = readonly [caption: string, value: string]
 
@@ -14,7 +15,7 @@ export interface Answer {
 
 const costCaptions: Partial<Record<number, string>> = { 1: '报销类型', 2: '费用类型' }
 const minute = (time: string) => time.slice(0, 16)
-const money = (amount: string) => amount && `￥${amount}`
+const money = (amount: string) => amount && yuan(amount)
 
 export const headingOf = ({ formType, applyType, subjectType }: ApplicationRecord): string => {
   if (formType === 3) return '其他申请'

@@ -236,7 +236,7 @@ test('money that was agreed to is spent: it stands in the totals and in the ledg
   const app = await openApp('/pages/cwmenuTotal/cwmenuTotalZc?tabnum=4&date1=2020-01-01&date2=2099-12-31')
   const { 报销支出 = 0 } = moneyFigures(app.school.records, [11], { from: '', to: '9' })
   expect(报销支出).toBeGreaterThan(0)
-  await app.sees(`¥${报销支出.toFixed(2)}`)
+  await app.sees(`￥${报销支出.toFixed(2)}`)
   await app.tap('报销')
   await app.sees('拜访合作学校的打车费用')
   await app.tap('查看审批')

@@ -20,11 +20,11 @@ test.each([
     await app.sees(/^总/)
     if (page === 'cwmenu') expect(sumOf(/总[收支入应出款]+￥([\d.]+)/g)).toBeCloseTo(figures[whole]!, 2)
     for (const part of parts) {
-      const shown = Number(new RegExp(`${part}[\\d.]+%¥([\\d.]+)`).exec(text())![1])
+      const shown = Number(new RegExp(`${part}[\\d.]+%￥([\\d.]+)`).exec(text())![1])
       await app.tap(part)
       await app.sees(/明细$/)
       await app.loses('加载中...')
-      expect(sumOf(/(?:发生金额：￥|¥)([\d.]+)/g), part).toBeCloseTo(shown, 2)
+      expect(sumOf(/(?:发生金额：￥|￥)([\d.]+)/g), part).toBeCloseTo(shown, 2)
       app.back()
       await app.loses(/明细$/)
     }

@@ -100,7 +100,7 @@ test('a reversed order gives back all that it has brought in, once somebody agre
     order.id,
   )
   await openPage('/pages/cwmenu/cwmenu?pagenum=2&tabnum=0')
-  await app.sees(`¥${amount}`)
+  await app.sees(`￥${amount}`)
 })
 
 test('accounts of a former campus are no choice, and without the settings nothing is saved', async () => {

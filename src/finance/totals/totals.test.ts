@@ -11,8 +11,8 @@ const text = () => document.body.textContent!
 
 test('a figure opens the vouchers that make it up, for the same days and campuses', async () => {
   const app = await openApp(`${totals('Sr')}?${lately}`)
-  await app.sees(/^¥\d{3,}/)
-  const shown = Number(/购买物品¥([\d.]+)/.exec(text())![1])
+  await app.sees(/^￥\d{3,}/)
+  const shown = Number(/购买物品￥([\d.]+)/.exec(text())![1])
   await app.tap('购买物品')
   await app.sees(/查看订单/)
   const listed = [...text().matchAll(/发生金额：￥([\d.]+)/g)].reduce(
@@ -69,7 +69,7 @@ test('QR payments are told by campus, the largest first, and by source', async (
   const beneath = { activeOrg: { orgId: '11,12,13', orgName: '多个校区' } }
   const app = await openOver(beneath, `${totals('Lssr')}?${lately}`)
   await app.sees(/^￥\d{3,}/)
-  const amounts = [...text().matchAll(/校区¥([\d.]+)/g)].map(([, amount]) => Number(amount))
+  const amounts = [...text().matchAll(/校区￥([\d.]+)/g)].map(([, amount]) => Number(amount))
   expect(amounts).toEqual([...amounts].sort((a, b) => b - a))
   await app.tap('按来源')
   await app.tap('统一收款二维码')
@@ -101,7 +101,7 @@ test('arrears stand under their days, each day once, though the content of one c
     answers: { [list]: { page: { data, count: 0 } } },
   })
   await app.sees('乙')
-  expect(text()).toMatch(/5月2日.*甲.*乙.*5月1日.*欠费 ¥2/)
+  expect(text()).toMatch(/5月2日.*甲.*乙.*5月1日.*欠费 ￥2/)
   expect(text().match(/5月2日/g)).toHaveLength(1)
   expect(app.sent(list)[0]).toMatchObject({ date1: '2020-01-01', date2: '2099-12-31' })
 })
@@ -110,7 +110,7 @@ test('arrears lead to the cashier, and are gone once it has settled them', async
   const app = await openApp('/pages/cwmenuQiankuan/cwmenuQiankuan?tabnum=2')
   const { 累计欠费金额: owed } = moneyFigures(app.school.records, [11], always)
   expect(owed).toBeGreaterThan(0)
-  await app.sees(`¥${owed}`)
+  await app.sees(`￥${owed}`)
   await app.tap('学员报名')
   await app.tap('补缴欠费')
   await app.tap('支付宝/微信/现金收款')
@@ -121,7 +121,7 @@ test('arrears lead to the cashier, and are gone once it has settled them', async
     await app.settle()
   }
   await app.sees('没有找到数据')
-  await app.sees('¥0')
+  await app.sees('￥0')
 })
 
 test('a group buy tells its state and its leader, other activities do not', async () => {
@@ -137,7 +137,7 @@ test('a group buy tells its state and its leader, other activities do not', asyn
 
 test('what is agreed to in the ledger is counted there and in the totals at once', async () => {
   const app = await openApp([`${totals('Xjye/list')}?orgId=11`, `${totals('Zc')}?${lately}`])
-  const open = `¥${moneyFigures(app.school.records, [11], always).未确认支出!.toFixed(2)}`
+  const open = `￥${moneyFigures(app.school.records, [11], always).未确认支出!.toFixed(2)}`
   await app.sees(open)
   await app.tap('本期未确认支出')
   await app.sees('参加滨江校区开业活动的往返高铁票')

@@ -12,6 +12,7 @@ import {
   type Team,
 } from './operations'
 import { orderState, teamState, withoutLeader, type State } from './states'
+import { yuan } from '@/shell/numbers'
 
 export interface Shown {
   id: number
@@ -61,7 +62,7 @@ const buyer = [field('购买人', 'name', '购买人姓名/昵称'), field('购�
 const salesman = (seesAll: boolean) => (seesAll ? [field('业务员', 'salesName')] : [])
 
 const count = (number: number) => `${number}个`
-const turnover = (money: number) => `￥${money.toFixed(1)}`
+const turnover = (money: number) => yuan(money.toFixed(1))
 
 const orderRow =
   (inTeam: boolean) =>
@@ -74,7 +75,7 @@ const orderRow =
       ['团长', inTeam ? `${shortNickname(row.headName)} ${row.headPhone}` : ''],
       ['业务员', row.trueName || '无'],
     ],
-    amount: `金额 ￥${row.wxPayMoney}`,
+    amount: `金额 ${yuan(row.wxPayMoney)}`,
     refunded: row.refundMoney,
     when: `成交时间：${row.payTime}`,
     opens: [
@@ -97,7 +98,7 @@ const teamRow = (row: Team): Shown => ({
     ['业务员', row.trueName || '无'],
     ['团人数', row.people],
   ],
-  amount: `团总金额 ￥${row.wxPayMoney}`,
+  amount: `团总金额 ${yuan(row.wxPayMoney)}`,
   refunded: row.refundMoney,
   when: `开团时间：${row.createTime}`,
   opens: [

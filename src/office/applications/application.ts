@@ -1,5 +1,6 @@
 /** What internal applications are called, and how lists and pages tell of them. */
 import type { ApplicationRecord, Changes, LessonRow } from './operations'
+import { yuan } from '@/shell/numbers'
 
 declare module '@/shell/changedData' {
   interface Changes {
@@ -57,7 +58,7 @@ export function linesOf(one: ApplicationRecord, changes: Changes): [name: string
     case kind.expense:
       return [
         ['费用类型: ', one.costTypeName],
-        ['金额: ', `¥${one.costPrice}`],
+        ['金额: ', yuan(one.costPrice, '¥')],
       ]
     case kind.extension:
       return [
@@ -78,7 +79,7 @@ export function linesOf(one: ApplicationRecord, changes: Changes): [name: string
       ]
     }
     case kind.refund:
-      return [['金额: ', `¥${one.costPrice}`]]
+      return [['金额: ', yuan(one.costPrice, '¥')]]
     default:
       return []
   }

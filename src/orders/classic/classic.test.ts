@@ -58,9 +58,9 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   await pick(app, 'VIP卡支付', '金卡会员')
   await pick(app, '该学员有支付定金', /^订单号/)
   // 7680 - 200 = 7480; 95 % of it are 7106; less 190 points and 1000.
-  for (const text of ['¥7480', '¥7106', '¥190', '- ¥1000', '¥5916']) await app.sees(text)
+  for (const text of ['￥7480', '￥7106', '￥190', '- ￥1000', '￥5916']) await app.sees(text)
   await app.fill('实收款', '5000')
-  await app.sees('(欠款¥916)')
+  await app.sees('(欠款￥916)')
   await collect(app)
   await app.tap('确认提交')
   await app.sees('保存成功!')
@@ -102,7 +102,7 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   // Opened again it tells the same, and changed it counts its own deposit.
   await openPage(`${form}?orderId=${order.id}`)
   await app.tap('下一步')
-  await app.sees('¥5916')
+  await app.sees('￥5916')
   expect(app.valueOf('实收款')).toBe('5000')
   await app.fill('实收款', '5916')
   await app.tap('请核实信息，再提交付款')

@@ -6,7 +6,7 @@ import {
   type PayRecord,
   type StoredContent,
 } from '@/orders/data'
-import { $parseNumber, accMul, accSub } from '@/shell/numbers'
+import { $parseNumber, accMul, accSub, yuan } from '@/shell/numbers'
 
 interface Heading {
   title: string
@@ -20,8 +20,8 @@ const dueOf = ({ truetotalprice, dingJinFreeprice, courseFreeprice }: EduOrder) 
   $parseNumber(accSub(accSub(truetotalprice, dingJinFreeprice), courseFreeprice))
 
 function paidOf({ orderType, orderState, truetotalprice, paymoney, arrearsMoney }: EduOrder): string {
-  if (orderType === orderTypes.drop) return `退费金额：￥${accMul(truetotalprice, -1)}`
-  return ['', `已支付全款：￥${paymoney}`, `欠费￥${arrearsMoney}，请及时补缴`][orderState] ?? ''
+  if (orderType === orderTypes.drop) return `退费金额：${yuan(accMul(truetotalprice, -1))}`
+  return ['', `已支付全款：${yuan(paymoney)}`, `欠费${yuan(arrearsMoney)}，请及时补缴`][orderState] ?? ''
 }
 
 /** How the order stands. */
@@ -31,7 +31,7 @@ export function headingOf(order: EduOrder): Heading | undefined {
   switch (verifyState) {
     case 0:
       return orderState === 0
-        ? { title: '待付款', note: `待付金额：￥${dueOf(order)}`, tone: 'open' }
+        ? { title: '待付款', note: `待付金额：${yuan(dueOf(order))}`, tone: 'open' }
         : { title: '待审核', note: paid, tone: 'open' }
     case 1:
       return { title: `已审核${orderState === 2 ? '（欠费）' : ''}`, note: paid, tone: 'good' }
@@ -69,7 +69,7 @@ export function soldLines(content: StoredContent): Line[] {
         ['合计课时', line.course_type === 0 ? accMul($parseNumber(line.classcount), line.count) : ''],
         ['赠送课时', line.freecount],
         ['优惠减免', line.freeprice],
-        ['应收金额', `￥${line.totalprice}`],
+        ['应收金额', yuan(line.totalprice)],
       ] satisfies Fact[],
     })),
     ...content.studentGoods.map((line) => {
@@ -80,7 +80,7 @@ export function soldLines(content: StoredContent): Line[] {
           ['购买物品', name],
           ['购买数量', line.count],
           ['优惠减免', line.realFreeprice],
-          ['应收金额', `￥${line.totalprice}`],
+          ['应收金额', yuan(line.totalprice)],
         ] satisfies Fact[],
       }
     }),
@@ -92,7 +92,7 @@ export function soldLines(content: StoredContent): Line[] {
           ['规格', known(item.shopFormat) || '——'],
           ['购买数量', item.count],
           ['优惠减免', item.realFreeprice],
-          ['应收金额', `￥${item.totalprice}`],
+          ['应收金额', yuan(item.totalprice)],
         ] satisfies Fact[],
       })),
     ),
@@ -100,7 +100,7 @@ export function soldLines(content: StoredContent): Line[] {
       title: fee.expense_name,
       facts: [
         ['杂费备注', fee.expense_remark],
-        ['应收金额', `￥${fee.price}`],
+        ['应收金额', yuan(fee.price)],
       ] satisfies Fact[],
     })),
   ]

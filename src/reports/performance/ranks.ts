@@ -1,5 +1,5 @@
 /** The ranks of the performance pages: what each asks for, and its columns. */
-import { $parseNumber, accDiv, accMul } from '@/shell/numbers'
+import { $parseNumber, accDiv, accMul, yuan } from '@/shell/numbers'
 import * as operations from './operations'
 import type { Asked, Honoured } from './operations'
 
@@ -129,7 +129,7 @@ export const students = (open?: (student: Student) => void) =>
     columns: [
       counted,
       { title: '姓名', text: ({ studentName }) => studentName },
-      { title: '消耗学费', text: ({ totalprice }) => (open ? totalprice : `￥${totalprice}`), open },
+      { title: '消耗学费', text: ({ totalprice }) => (open ? totalprice : yuan(totalprice)), open },
       { title: '消耗课时', text: ({ totalHour }) => totalHour, hidden: !open },
     ],
   })
