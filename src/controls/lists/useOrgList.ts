@@ -31,7 +31,7 @@ export interface OrgListSettings<Q, A, R, F> {
   load: (query: Q, pageNo: number) => Promise<A>
   rows: (answer: A) => R[]
   hasMore?: (answer: A, loaded: number, pages: number) => boolean
-  key?: (row: R) => unknown
+  key: (row: R) => string | number
   isShown?: (row: R) => boolean
   /** Counts to show, by name. They are kept when this fails. */
   count?: (query: Q) => Promise<Record<string, string>>
@@ -55,7 +55,9 @@ export function useOrgList<Q, A extends object, R, F extends object = object>(
   const filter = shallowRef(settings.filter ?? ({} as F))
   /** The filter as the user reads it. */
   const filterWords = ref<string[]>([])
+  /** What stands in the search field. It narrows nothing before it was searched for. */
   const text = ref('')
+  let searched = ''
   const counts = shallowRef<Record<string, string>>({})
 
   const ask = () =>
@@ -63,7 +65,7 @@ export function useOrgList<Q, A extends object, R, F extends object = object>(
       orgIds: activeOrg.value.orgId,
       period: period.value,
       filter: filter.value,
-      text: text.value,
+      text: searched,
     })
   /** What the rows on screen are an answer to. */
   let asked: Q | undefined
@@ -93,6 +95,11 @@ export function useOrgList<Q, A extends object, R, F extends object = object>(
     const loaded = list.restart()
     void count()
     return loaded
+  }
+
+  function search() {
+    searched = text.value
+    return restart()
   }
 
   function setFilter(wanted: F, words: string[]) {
@@ -140,6 +147,7 @@ export function useOrgList<Q, A extends object, R, F extends object = object>(
     list,
     count,
     restart,
+    search,
     setFilter,
     changeOrg,
     changePeriod,

@@ -130,6 +130,7 @@ test('later pages continue the list that is shown, whatever was typed meanwhile'
     query: () => typed,
     load: async (page, text) => (asked.push([page, text]), [`${text}${page}`]),
     rows: (rows) => rows,
+    key: (row) => row,
   })
   await settled()
   typed = '李'
@@ -144,7 +145,11 @@ test('later pages continue the list that is shown, whatever was typed meanwhile'
 
 test('an answer that cannot be read ends the loading, is logged and can be asked for again', async () => {
   const server: { rows?: string[] } = {}
-  const list = usePagedList({ load: async () => server.rows!, rows: (rows) => rows.slice() })
+  const list = usePagedList({
+    load: async () => server.rows!,
+    rows: (rows) => rows.slice(),
+    key: (row) => row,
+  })
   const record = useLoad(async () => server.rows!.length)
   await Promise.all([settled(), record.reload()])
   expect([list.loading, record.loading, list.failure, record.failure]).toEqual([
@@ -166,7 +171,30 @@ test('a page of rows that nobody is to see is passed over', async () => {
     load: async (page) => pages[page - 1]!,
     rows: (rows) => rows,
     isShown: (row) => row > 0,
+    key: (row) => row,
   })
   await vi.waitFor(() => expect(list.loading).toBe(false))
   expect(list.rows).toEqual([3])
+})
+
+test('a server that repeats its last page has no more, and a long search for rows waits for a tap', async () => {
+  const asked: number[] = []
+  const open = (rowsOn: (page: number) => string[]) =>
+    usePagedList({
+      load: async (page) => (asked.push(page), rowsOn(page)),
+      rows: (rows) => rows,
+      isShown: (row) => !row.startsWith('-'),
+      key: (row) => row,
+    })
+  const repeating = open(() => ['a', 'b'])
+  await settled()
+  await repeating.more()
+  expect([repeating.rows, repeating.ended]).toEqual([['a', 'b'], true])
+
+  asked.length = 0
+  const searching = open((page) => [page === 8 ? 'found' : `-${page}`])
+  await vi.waitFor(() => expect(searching.waits).toBe(true))
+  expect(asked).toEqual([1, 2, 3, 4, 5])
+  await searching.more()
+  expect([searching.rows, searching.waits, asked.at(-1)]).toEqual([['found'], false, 8])
 })

@@ -1,5 +1,5 @@
 /** Lists that come page by page. `PagedList.vue` draws them. */
-import { ref, shallowRef } from 'vue'
+import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
 
 export interface PagedListSettings<A, R, Q> {
@@ -11,13 +11,16 @@ export interface PagedListSettings<A, R, Q> {
   /** Asks for a page, counted from 1. */
   load: (pageNo: number, query: Q) => Promise<A>
   rows: (answer: A) => R[]
-  /** Rows that the server counts and nobody is to see. A page of nothing else is passed over. */
+  /**
+   * Rows that the server counts and nobody is to see. Pages of nothing else are passed over, a few at a time: then the user
+   * decides whether to look further.
+   */
   isShown?: (row: R) => boolean
   /**
-   * What tells the rows apart. Rows that others add on the server push some from one page to the next: with a key they
-   * show only once.
+   * What tells the rows apart. Rows that others add on the server push some from one page to the next, and show only once
+   * all the same.
    */
-  key?: (row: R) => unknown
+  key: (row: R) => string | number
   /** Whether more rows may follow, given how many rows and pages are loaded. An empty page always ends the list. */
   hasMore?: (answer: A, loaded: number, pages: number) => boolean
   /** What to say when no answer comes. */
@@ -25,6 +28,9 @@ export interface PagedListSettings<A, R, Q> {
   /** Wait for the first `reload()`. */
   lazy?: boolean
 }
+
+/** How many pages without a row to show are passed over at once. */
+const patience = 5
 
 export type PagedList<R = unknown> = ReturnType<typeof usePagedList<never, R, never>>
 
@@ -45,23 +51,37 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   /** How many pages were asked for so far. */
   let turn = 0
   let query: Q
+  /** The keys of each loaded page. A server that has no more may give its last page over and over. */
+  let pageKeys: string[] = []
+  /** Pages in a row that had nothing to show. */
+  let passed = 0
+  const waits = ref(false)
 
   async function load(wanted: number): Promise<void> {
     const mine = ++turn
     asked = wanted
     loading.value = true
+    waits.value = false
     failure.value = ''
     try {
       const answer = await settings.load(wanted, query)
       if (mine !== turn) return
       const found = settings.rows(answer)
       const added = settings.isShown ? found.filter(settings.isShown) : found
+      const keys = found.map(settings.key).filter(Boolean).join()
+      const isRepeated = wanted > 1 && keys !== '' && keys === pageKeys[wanted - 2]
+      pageKeys = [...pageKeys.slice(0, wanted - 1), keys]
       const kept = wanted === 1 ? [] : rows.value.slice(0, starts[wanted - 1])
       starts = [...starts.slice(0, wanted - 1), kept.length]
       rows.value = [...kept, ...without(kept, added)]
       pageNo = wanted
-      ended.value = !found.length || settings.hasMore?.(answer, rows.value.length, wanted) === false
-      if (!added.length && !ended.value) return await load(wanted + 1)
+      ended.value =
+        !found.length || isRepeated || settings.hasMore?.(answer, rows.value.length, wanted) === false
+      passed = added.length ? 0 : passed + 1
+      if (passed && !ended.value) {
+        if (passed % patience) return await load(wanted + 1)
+        waits.value = true
+      }
     } catch (error) {
       if (mine !== turn) return
       failure.value = failureText(error, settings.noAnswer)
@@ -71,9 +91,10 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
 
   function without(kept: R[], added: R[]): R[] {
     const { key } = settings
-    if (!key || !kept.length) return added
+    if (!kept.length) return added
     const known = new Set(kept.map(key))
-    return added.filter((row) => !known.has(key(row)))
+    // Rows whose key did not come are not the same.
+    return added.filter((row) => !key(row) || !known.has(key(row)))
   }
 
   /** The next page, unless one is on its way. The first is the first reload's to ask for. */
@@ -84,7 +105,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   /** From page 1, with the rows left on screen meanwhile. */
   const reload = () => {
     query = settings.query?.() as Q
-    pageNo = 0
+    pageNo = passed = 0
     ended.value = false
     return load(1)
   }
@@ -130,8 +151,15 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   }
 
   if (!settings.lazy) void reload()
+  // Whoever has left the page looks for nothing more.
+  if (getCurrentScope()) onScopeDispose(() => turn++)
 
   return {
+    key: settings.key,
+    /** Nothing was found in a while: the next page waits for a tap. */
+    get waits() {
+      return waits.value
+    },
     get rows() {
       return rows.value
     },
@@ -153,11 +181,14 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   }
 }
 
+/** The key of rows that come without an id: all that they tell. */
+export const byContent = (row: unknown) => JSON.stringify(row)
+
 /** A list whose `count` is the number of rows in all. */
 export const useCountedList = <R>(
   pageSize: number,
   load: (page: number) => Promise<{ data: R[]; count: number }>,
-  key?: (row: R) => unknown,
+  key: (row: R) => string | number,
 ) =>
   usePagedList({
     load,
@@ -169,5 +200,5 @@ export const useCountedList = <R>(
 /** A list whose `count` is the number of rows on the page, so that only an empty page ends it. */
 export const useOpenList = <R>(
   load: (page: number) => Promise<{ page: { data: R[] } }>,
-  key?: (row: R) => unknown,
+  key: (row: R) => string | number,
 ) => usePagedList({ load, key, rows: ({ page }) => page.data })

@@ -78,12 +78,10 @@ test.each([
   for (const [path, fields] of sends) expect(app.sent(path)[0]).toMatchObject(fields)
 })
 
-test('an unknown tab of the archive lists nobody, and counts that cannot be told are 0', async () => {
+test('an unknown tab of the archive lists nobody, and counts that cannot be told stand nowhere', async () => {
   const app = await openApp(`${archive}?tab2num=9`, { refuse: { [paths.archiveCount]: '没有权限' } })
   await app.sees('没有找到数据')
-  expect([...document.querySelectorAll('[role=tab] small')].map(({ textContent }) => textContent)).toEqual(
-    Array(4).fill('（0）'),
-  )
+  expect([...document.querySelectorAll('[role=tab] small')].map(({ textContent }) => textContent)).toEqual([])
   expect([app.sent(paths.archiveCount)[0]?.tab, app.sent(paths.archive)]).toEqual(['9', []])
 })
 

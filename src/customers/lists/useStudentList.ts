@@ -1,4 +1,5 @@
 /** What every list of students does besides what all lists do: its rows follow what is changed on the pages above. */
+import { byContent } from '@/controls/lists/usePagedList'
 import { ref } from 'vue'
 import type { Period } from '@/controls/figures/periods'
 import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
@@ -33,10 +34,9 @@ interface StudentListSettings<Q extends object, A extends ListAnswer> {
   noAnswer?: string
 }
 
-/** Counts by the names of tabs, from an operation that tells totals. They are all 0 when they cannot be told. */
-export async function countsOf(tabs: readonly { text: string }[], asked: Promise<Totals>) {
-  const answer = await asked.catch(ignoreFailure)
-  const totals = answer?.totals ?? tabs.map(({ text }) => ({ name: text, total: '0' }))
+/** Counts by the names of tabs, from an operation that tells totals. */
+export async function countsOf(asked: Promise<Totals>): Promise<Record<string, string>> {
+  const { totals } = await asked
   return Object.fromEntries(totals.map(({ name, total }) => [name, total]))
 }
 
@@ -59,7 +59,7 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
       settings.taken?.(answer)
       return answer.page.data
     },
-    key: settings.repeats ? undefined : ({ id }) => id,
+    key: settings.repeats ? byContent : ({ id }) => id,
   })
   const { list } = students
 
@@ -88,7 +88,6 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
 
   return {
     ...students,
-    rowKey: settings.repeats ? undefined : ({ id }: { id: number }) => id,
     touched,
     changed,
     /** For the page's `defineExpose`. */

@@ -23,7 +23,7 @@ export type FollowUp = typeof followUp
 
 /** What tells records apart: one without a number is like no other. */
 export const followUpKey = (row: FollowUp) =>
-  row.id ? `${row.formRecordId ? 'form' : 'visit'}${row.id}` : row
+  row.id ? `${row.formRecordId ? 'form' : 'visit'}${row.id}` : ''
 
 /** The addresses of a follow-up's pictures. */
 export const picturesOf = ({ visitRecordImgs }: FollowUp) =>

@@ -112,7 +112,7 @@ export function useStockLines<A extends LineAnswer>(settings: StockLineSettings<
   })
   const counted = (answer: A, state: number) => ({ [state]: String(countOf?.(answer, state) ?? '') })
 
-  watch([lines.text, format], () => lines.restart())
+  watch([lines.text, format], () => lines.search())
   onChangedData({ stock: true, order: true }, () => {
     void lines.list.reload()
     void lines.count()
