@@ -34,7 +34,7 @@ test('a classic order with card and deposit is topped up later, and stands in th
   await pick(phone, 'VIP卡支付', '金卡会员')
   await pick(phone, '该学员有支付定金', '订单号')
   // 95 % of 7680, less 190 points and 1000.
-  await sees('¥6106')
+  await sees('￥6106')
   await top.getByLabel('实收款').fill('6000')
   await tap('请核实信息，再提交付款')
   await takeMoney(phone)
@@ -53,8 +53,8 @@ test('a classic order with card and deposit is topped up later, and stands in th
   await tap('确定')
 
   await goTo('/pages/payOrder/list')
-  await top.getByText('¥7106').first().waitFor()
-  await top.getByText('收款：¥6106预存款冲减：¥1000').waitFor()
+  await top.getByText('￥7106').first().waitFor()
+  await top.getByText('收款：￥6106预存款冲减：￥1000').waitFor()
   await page.goBack()
   expect(phone.complaints).toEqual([])
 })

@@ -5,7 +5,7 @@ test('a figure of the tuition leads to its vouchers, and a voucher to its order'
   const phone = await openPhone({ as: 'principal', at: '/pages/cwmenuTotal/cwmenuTotalSr?tabnum=6' })
   const { tap, top } = phone
   await top
-    .getByText(/^¥\d{3,}/)
+    .getByText(/^￥\d{3,}/)
     .first()
     .waitFor()
   await tap('购买物品')
@@ -35,7 +35,7 @@ test('an expense is applied for, agreed to and then counted as spent', async () 
   await sees('已同意')
 
   await goTo('/pages/cwmenuTotal/cwmenuTotalZc?tabnum=0')
-  await top.getByRole('button', { name: '报销 ¥66.60' }).click()
+  await top.getByRole('button', { name: '报销 ￥66.60' }).click()
   await sees('去总部开会的车票')
   expect(phone.complaints).toEqual([])
 })

@@ -41,6 +41,11 @@ export function parseAnswer(text: string): Record<string, unknown> {
   throw new NoAnswer()
 }
 
+/** A server that has broken down says nothing about what was asked, whatever its body looks like. */
+function refuseBreakdown(status: number): void {
+  if (status >= 500) throw new Error(`Status ${status}`)
+}
+
 async function send(
   { url, body, contentType = 'application/x-www-form-urlencoded' }: Post,
   forPicture = false,
@@ -49,7 +54,7 @@ async function send(
   const headers: Record<string, string> = isGet ? {} : { 'content-type': contentType }
   try {
     if (Capacitor.isNativePlatform()) {
-      const { data } = await CapacitorHttp[isGet ? 'get' : 'post']({
+      const { data, status } = await CapacitorHttp[isGet ? 'get' : 'post']({
         url,
         headers,
         data: body,
@@ -57,6 +62,7 @@ async function send(
         readTimeout: timeout,
         responseType: forPicture ? 'arraybuffer' : 'text',
       })
+      refuseBreakdown(status)
       // JSON may come parsed, whatever was asked for.
       if (typeof data !== 'string') return JSON.stringify(data)
       if (!forPicture) return data
@@ -73,6 +79,7 @@ async function send(
         body,
         signal: stop.signal,
       })
+      refuseBreakdown(response.status)
       const isPicture = response.headers.get('content-type')?.startsWith('image/')
       return forPicture && isPicture ? await toDataAddress(await response.blob()) : await response.text()
     } finally {

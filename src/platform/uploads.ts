@@ -43,7 +43,7 @@ async function uploadByPhone({ url, file, fields, timeout = 60_000 }: Upload): P
   const [, bytes = ''] = (await toDataAddress(file)).split(',')
   const content = { key: 'file', value: bytes, type: 'base64File' }
   try {
-    const { data } = await CapacitorHttp.post({
+    const { data, status } = await CapacitorHttp.post({
       url,
       data: [...parts, { ...content, contentType: file.type, fileName: file.name }],
       dataType: 'formData',
@@ -52,6 +52,7 @@ async function uploadByPhone({ url, file, fields, timeout = 60_000 }: Upload): P
       readTimeout: timeout,
       responseType: 'text',
     })
+    if (status !== 200) throw new Error(`Status ${status}`)
     return typeof data === 'string' ? data : JSON.stringify(data)
   } catch (error) {
     throw new NoAnswer(error)

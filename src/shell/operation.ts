@@ -32,7 +32,7 @@ export interface OperationSettings<A> {
    * `code` and `errcode` are 0 or missing.
    */
   flag?: 'code' | 'errcode' | 'any' | 'none'
-  /** The server refuses where there is nothing to find: a refusal then counts as an empty answer. */
+  /** The server refuses where there is nothing to find: a refusal then has no rows. Of a list that is so on page 1 only. */
   noneRefused?: boolean
   /** The field without which an answer is none: a record that was asked for by its id, or the id of what was made. */
   needs?: keyof A & string
@@ -70,8 +70,10 @@ export function operation<F extends object>() {
     const { path, json, get, picture } = settings
     async function call(fields: F, { session = settings.session, ...options }: CallOptions = {}): Promise<A> {
       const user = session === 'none' ? undefined : session === 'whole' ? $getUser() : $getSimpleUser()
-      const data = { uniappUser: user, ...(fields as Fields) }
-      return judge(settings, await $doPost({ url: path, data, json, get, picture, ...options }))
+      const data: Fields = { uniappUser: user, ...(fields as Fields) }
+      const noneRefused = settings.noneRefused && !(Number(data.pageNo ?? data.page) > 1)
+      const answer = await $doPost({ url: path, data, json, get, picture, ...options })
+      return judge({ ...settings, noneRefused }, answer)
     }
     return Object.assign(call, { settings })
   }
@@ -98,14 +100,15 @@ export function judge<A>(
   { flag = 'code', text, answer: example, noneRefused, needs }: OperationSettings<A>,
   answer: AnswerEnvelope,
 ): A {
-  const code =
-    flag === 'none' ? 0 : Number(flag === 'any' ? answer.code || answer.errcode || 0 : (answer[flag] ?? NaN))
-  if (code !== 0 && noneRefused && !Number.isNaN(code)) return complete(example, {}) as A
-  if (code !== 0) {
-    const said = (text && answer[text]) || answer.msg || answer.message || answer.error
-    throw new Refusal(String(said || ''), code, answer)
+  const said = Number(answer.code || answer.errcode || 0)
+  const code = flag === 'none' ? 0 : flag === 'any' ? said : Number(answer[flag] ?? NaN)
+  const isMissing = needs && isNothing(answer[needs])
+  if (code !== 0 && noneRefused && !Number.isNaN(code)) return complete(example, answer) as A
+  if (code !== 0 || (isMissing && said !== 0)) {
+    const reason = (text && answer[text]) || answer.msg || answer.message || answer.error
+    throw new Refusal(String(reason || ''), code || said, answer)
   }
-  if (needs && isNothing(answer[needs])) throw new NoAnswer()
+  if (isMissing) throw new NoAnswer()
   return complete(example, answer) as A
 }
 

@@ -23,7 +23,12 @@ export interface ExtensionFilter {
 
 export const findExtensions = operation<
   ExtensionFilter & { verify_state: number; orgIds: string; creator: string; page: number; pageSize: 10 }
->()({ path: path('findCourseDetailExtendApplyPage'), flag: 'errcode', answer: { data: [row], count: 0 } })
+>()({
+  path: path('findCourseDetailExtendApplyPage'),
+  flag: 'errcode',
+  noneRefused: true,
+  answer: { data: [row], count: 0 },
+})
 
 const whole = { session: 'whole', flag: 'errcode' } as const
 
@@ -96,7 +101,12 @@ export interface PackageFilter {
 
 export const findPackages = operation<
   PackageFilter & { id: number; orgIds: number | string; page: number; pageSize: 10 }
->()({ path: path('findStudentDetailPage'), ...whole, answer: { data: [packageRow], count: 0 } })
+>()({
+  path: path('findStudentDetailPage'),
+  ...whole,
+  noneRefused: true,
+  answer: { data: [packageRow], count: 0 },
+})
 
 export const saveExtension = operation<{ data: Extension }>()({
   path: path('createCourseDetailExtendApply'),

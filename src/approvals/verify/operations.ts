@@ -50,6 +50,9 @@ export const findClassRooms = operation<Search & { student_id: ''; course_id: nu
 export const findApplicant = operation<{ flag: 0 | 1; pageNo: number; pageSize: 10; id?: string }>()({
   path: 'uniapp/verify/findFianceVerifyBysql',
   ...whole,
+  // It refuses who has made none yet, and tells this all the same.
+  flag: 'none',
+  needs: 'appName',
   answer: { appName: '', getType: 0, payType: 0 },
 })
 

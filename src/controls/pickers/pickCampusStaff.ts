@@ -14,7 +14,7 @@ export const pickCampusStaff = (
     title,
     value,
     search,
-    refusedText: '暂无数据',
+    emptyText: '暂无数据',
     searchUnmarks: true,
     async find(text) {
       const campus = { org_id: orgId, useCardStatus: -1, page: 1, pageSize: 999 } as const

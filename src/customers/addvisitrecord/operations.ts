@@ -3,6 +3,7 @@ import { operation } from '@/shell/operation'
 export const findVisit = operation<{ id: string }>()({
   path: 'uniapp/studentFollow/openAdd',
   session: 'whole',
+  needs: 'customermarketFollow',
   answer: {
     customermarketFollow: {
       communication: '',

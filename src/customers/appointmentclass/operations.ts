@@ -61,7 +61,7 @@ export const makeVoucherCode = operation<{
   myCouponId: number
   sncode: string
   student_id: string | undefined
-}>()({ path: 'uniapp/bookCourse/createQrCode', answer: { codeurl: '' } })
+}>()({ path: 'uniapp/bookCourse/createQrCode', needs: 'codeurl', answer: { codeurl: '' } })
 
 export const findBookings = operation<{
   studentId: string | undefined

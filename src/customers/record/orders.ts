@@ -16,6 +16,7 @@ export const checkTransfer = operation<{
 export const findOrderState = operation<{ orderid: number }>()({
   path: 'uniapp/orderManage/findEduOrder',
   flag: 'errcode',
+  needs: 'eduOrder',
   answer: {
     eduOrder: {
       /** 1: the finance department has checked it. */

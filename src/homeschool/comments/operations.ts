@@ -86,6 +86,7 @@ export const findPhrases = operation<{
 }>()({
   path: 'uniapp/evaluation/queryFastWordsPage',
   session: 'whole',
+  noneRefused: true,
   answer: {
     /** Those with a `user_id` are personal. */
     list: [{ id: 0, user_id: 0, words: '' }],
@@ -132,7 +133,6 @@ export const findLessonComments = operation<{ schedule_id: string; page: number;
 
 export const findFollowedComments = operation<Period & { page: number; pageSize: 10; orgIds: string }>()({
   path: 'uniapp/evaluation/findClassStudentEvaluationPageByFollow',
-  noneRefused: true,
   flag: 'errcode',
   answer: { data: [attended], count: 0, beginDateStr: '', endDateStr: '' },
 })

@@ -23,6 +23,7 @@ export const saveCompetition = operation<Text>()({
   path: 'uniapp/competition/saveCompetition',
   session: 'whole',
   json: true,
+  needs: 'competiton_id',
   answer: { competiton_id: 0 },
 })
 
@@ -46,6 +47,7 @@ export type Candidate = Awaited<ReturnType<typeof findCandidate>>['studentItemLi
 export const findResults = operation<{ page: 1; pagesize: 0; com_id: string; stu_id?: string }>()({
   path: 'uniapp/competition/findComerData',
   session: 'whole',
+  noneRefused: true,
   answer: {
     competitionDetails: [
       {

@@ -6,6 +6,7 @@ export type HomeworkTarget = typeof target
 export const findHomework = operation<{ homework_id: string; page: 1; pagesize: 0 }>()({
   path: 'uniapp/stuWork/findHomeWork',
   session: 'whole',
+  needs: 'data',
   answer: {
     data: {
       title: '',
@@ -109,14 +110,14 @@ const group = { id: 0, class_id: 0, stuCount: 0, children: [target] }
 
 export const findClassGroups = operation<GroupPage>()({
   path: 'uniapp/stuWork/findClassWork',
-  noneRefused: true,
+
   session: 'whole',
   answer: { page: { data: [{ ...group, class_name: '' }], count: 0 } },
 })
 
 export const findCourseGroups = operation<GroupPage>()({
   path: 'uniapp/stuWork/findCourseWork',
-  noneRefused: true,
+
   session: 'whole',
   answer: { page: { data: [{ ...group, course_name: '' }], count: 0 } },
 })
@@ -129,6 +130,7 @@ export const findLessonHomework = operation<{ student_id: 0; homework_id: string
   path: 'uniapp/courseHomeWork/findCourseHomeWork',
   session: 'whole',
   flag: 'errcode',
+  noneRefused: true,
   answer: { data: { id: 0, ...task }, courseSchedule: lesson, list: pictures },
 })
 
@@ -157,6 +159,7 @@ export const findSubmission = operation<{ homework_id: string }>()({
   path: 'uniapp/courseHomeWork/findStudentHomeWorkInfo',
   session: 'whole',
   flag: 'errcode',
+  needs: 'data',
   answer: {
     student: { name: '' },
     courseSchedule: lesson,

@@ -98,7 +98,7 @@ export const findPurchases = operation<
 >()({
   path: 'uniapp/r/findBuyDetail',
   session: 'whole',
-  needs: 'datas',
+
   answer: { datas: '' },
 })
 

@@ -70,7 +70,11 @@ export type Changes = typeof changes
 /** With 0 those that the user has made, with 1 those that he decides on; or only the one with the id. */
 export const findApplications = variant<{ flag: 0 | 1; pageNo: number; pageSize: 10; id?: string }>()(
   findApplicant,
-  { answer: { page: { data: [application], count: 0 }, ...changes, approveList: [decidedStep] } },
+  {
+    flag: 'code',
+    needs: undefined,
+    answer: { page: { data: [application], count: 0 }, ...changes, approveList: [decidedStep] },
+  },
 )
 
 export const openApplication = operation<{ id: string }>()({

@@ -38,12 +38,18 @@ interface CourseSearch {
 export const findCourses = operation<CourseSearch>()({
   path: 'uniapp/orderManage/findStudentCourseList',
   ...family,
+  noneRefused: true,
   answer: { data: [course] },
 })
 
 export const findClassCourses = operation<
   CourseSearch & { class_name: string; page: number; pageSize: 20 }
->()({ path: 'uniapp/orderManage/findClassCourseList', ...family, answer: { data: [course], count: 0 } })
+>()({
+  path: 'uniapp/orderManage/findClassCourseList',
+  ...family,
+  noneRefused: true,
+  answer: { data: [course], count: 0 },
+})
 
 const goods = {
   id: 0,
@@ -84,7 +90,12 @@ export const findShopGoods = operation<{
   shopTypeName: string
   page: number
   pageSize: 20
-}>()({ path: 'uniapp/commerce/findShopLibPage', ...family, answer: { data: [shopRow], count: 0 } })
+}>()({
+  path: 'uniapp/commerce/findShopLibPage',
+  ...family,
+  noneRefused: true,
+  answer: { data: [shopRow], count: 0 },
+})
 
 export const findFormats = operation<{ id: number }>()({
   path: 'uniapp/commerce/findShopLibFormatList',
@@ -103,6 +114,7 @@ export type StockPackageRow = typeof stockPackage
 export const findStockPackages = operation<{ org_id: number; name: string; page: number; pageSize: 20 }>()({
   path: 'uniapp/commerce/findStockPackagePage',
   ...family,
+  noneRefused: true,
   answer: { data: [stockPackage], count: 0 },
 })
 
@@ -110,6 +122,7 @@ export const findStockPackages = operation<{ org_id: number; name: string; page:
 export const findExpenses = operation<{ search?: string; name?: string; page: 1; pagesize: 20 }>()({
   path: 'uniapp/orderManage/findEduOrderExpenseList',
   ...family,
+  noneRefused: true,
   answer: { Rows: [{ id: 0, expense_name: '', price: 0 }] },
 })
 
@@ -139,6 +152,7 @@ export const findStudentPage = operation<{
 }>()({
   path: 'uniapp/orderManage/findStudentList',
   flag: 'errcode',
+  noneRefused: true,
   answer: { data: [studentRecord], count: 0 },
 })
 

@@ -99,6 +99,7 @@ export const withdrawPayAppeal = operation<{ id: number }>()({
 /** Lessons that a teacher has held and misses in the timetable. */
 export const findMissingLessons = operation<object>()({
   path: 'uniapp/courseScheduleAppeal/findCourseScheduleAppeal',
+  noneRefused: true,
   answer: {
     data: [
       {

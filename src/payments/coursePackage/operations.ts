@@ -66,7 +66,7 @@ export const checkValidity = operation<{ detail_id: number }>()({
 export const saveValidity = operation<{ detail_id: number; effectiveTime: string; validityTime: string }>()({
   ...whole,
   path: 'uniapp/studentInfo/modifyValidityTime',
-  flag: 'none',
+  flag: 'any',
   answer: { msg: '' },
 })
 

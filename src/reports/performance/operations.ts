@@ -120,6 +120,7 @@ export const findTop3 = operation<FiguresAsked & { listTabNum: number }>()({
 const ranked = <R extends object>(path: string, row: R) =>
   operation<Asked & { pageNo: number; pageSize: number; userId?: number | '' }>()({
     path: `uniapp/performance/${path}`,
+    noneRefused: true,
     answer: { page: { data: [row], count: 0 }, gather: 0 },
   })
 

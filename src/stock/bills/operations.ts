@@ -110,6 +110,7 @@ export const findBillIn = operation<{ mainId: number }>()({
   path: 'uniapp/stock/queryStockInById',
   session: 'whole',
   needs: 'data',
+  flag: 'any',
   answer: { data: storedBill },
 })
 export const findBillOut = variant<{ mainId: number; findStockType: number }>()(findBillIn, {
@@ -152,6 +153,7 @@ export const findLines = operation<{
   path: 'uniapp/stock/queryStockItem4MainId',
   session: 'whole',
   needs: 'Rows',
+  flag: 'any',
   answer: { Rows: [storedLine] },
 })
 
@@ -280,12 +282,14 @@ export const findSuppliers = operation<{ pageNo: number; pageSize: 10; orgIds: n
 export const findTargetOrgs = operation<object>()({
   path: 'uniapp/stock/findTargetOrg',
   session: 'whole',
+  noneRefused: true,
   answer: { result: [{ id: 0, orgName: '' }] },
 })
 
 export const findGoodsTypes = operation<object>()({
   path: 'uniapp/stock/queryAllShopType',
   session: 'whole',
+  flag: 'any',
   answer: { Rows: [{ id: 0, name: '' }] },
 })
 
@@ -317,6 +321,7 @@ export const findCatalogue = operation<{
 }>()({
   path: 'uniapp/stock/initShopLib',
   session: 'whole',
+  flag: 'any',
   answer: { Rows: [offeredGoods], hasNextPage: false },
 })
 /** The same path tells what lies in a warehouse. */
@@ -375,6 +380,7 @@ export const findBillLines = operation<{
 }>()({
   path: 'uniapp/stock/findStockItem',
   session: 'whole',
+  noneRefused: true,
   answer: { Rows: [billLine], hasNextPage: false },
 })
 
@@ -401,4 +407,9 @@ export const findStockRows = operation<{
     lowNum: string
     highNum: string
   }
-}>()({ path: 'uniapp/stock/queryStockInfo', session: 'whole', answer: { Rows: [stockRow] } })
+}>()({
+  path: 'uniapp/stock/queryStockInfo',
+  session: 'whole',
+  noneRefused: true,
+  answer: { Rows: [stockRow] },
+})

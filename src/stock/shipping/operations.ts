@@ -31,7 +31,7 @@ export type ShipmentOrder = typeof shipment
 export const findShipments = operation<{ searchData?: string }>()({
   path: 'uniapp/physicalGoods/findAppShipmentsList',
   session: 'whole',
-  flag: 'any',
+  flag: 'none',
   answer: { data: [[shipment]] },
 })
 /** It stands first in the list of its tab. */
@@ -44,7 +44,7 @@ export type ExpressCompany = typeof company
 export const findCompanies = operation<{ logisticsCompany: string }>()({
   path: 'uniapp/physicalGoods/findLogisticsCompany',
   session: 'whole',
-  flag: 'any',
+  flag: 'none',
   answer: { contentData: [company] },
 })
 

@@ -66,7 +66,12 @@ export const findClassStudents = operation<{
   pageNo: number
   pageSize: 10
   chnum: '0'
-}>()({ path: 'uniapp/myClass/findClassStudent', ...whole, answer: { page: { data: [student] } } })
+}>()({
+  path: 'uniapp/myClass/findClassStudent',
+  ...whole,
+  noneRefused: true,
+  answer: { page: { data: [student] } },
+})
 
 export const findClassLessons = operation<{
   class_id: number

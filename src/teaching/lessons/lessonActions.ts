@@ -4,7 +4,6 @@ import { attempts } from '@/controls/forms/attempt'
 import { topPage } from '@/platform/pageStack'
 import { showModal, showOver, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
-import { Refusal } from '@/shell/operation'
 import LessonEditor from './LessonEditor.vue'
 import { cancelLesson, checkBookings, findCourse, tellLesson, type CourseSchedule } from './operations'
 
@@ -37,11 +36,10 @@ export async function findBookings(
   lessons: Parameters<typeof checkBookings>[0],
 ): Promise<string | undefined> {
   let booked = ''
-  const check = () =>
-    checkBookings(lessons).catch((error: unknown) => {
-      if (!(error instanceof Refusal) || error.code !== 1) throw error
-      booked = error.message
-    })
+  const check = async () => {
+    const { code, msg } = await checkBookings(lessons)
+    if (code === 1) booked = msg || '已有学员约课'
+  }
   return (await attempt(check, { mask: '加载中', tell: tellLesson })) ? booked : undefined
 }
 

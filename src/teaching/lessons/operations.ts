@@ -71,6 +71,7 @@ export const findLessons = operation<
   }
 >()({
   path: 'tvlmini/scheduling/findCourseScheduleByRange',
+  noneRefused: true,
   answer: {
     ...days,
     classList: [{ id: 0, class_name: '', teacher_name: '' }],
@@ -80,6 +81,7 @@ export const findLessons = operation<
 
 export const findClassLessons = operation<Range & { classIds: number; includeSubordinate: 1 }>()({
   path: 'tvlmini/scheduling/findClassScheduleByRange',
+  noneRefused: true,
   answer: days,
 })
 
@@ -109,10 +111,11 @@ export const saveLesson = operation<
   }
 >()({ path: 'tvlmini/scheduling/saveCourseSchedule', answer: { msg: '' } })
 
-/** `code` 1: students have booked one of these lessons, or one of those that a plan has made. */
+/** `code` 1: students have booked one of these lessons, or one of those that a plan has made. Any other: nobody has. */
 export const checkBookings = operation<{ schedule_ids?: number | string; command_id?: number }>()({
   path: 'tvlmini/scheduling/checkHasAppointmentStudentByScheduleIds',
-  answer: {},
+  flag: 'none',
+  answer: { code: 0, msg: '' },
 })
 
 export const cancelLesson = operation<{ schedule_id: number }>()({
@@ -179,7 +182,11 @@ export const findCourseStudents = operation<{
   is_common: 0 | 1
   page: number
   pageSize: 20
-}>()({ path: 'tvlmini/scheduling/findStudentPageByCourseAndSchedule', answer: { data: [courseStudent] } })
+}>()({
+  path: 'tvlmini/scheduling/findStudentPageByCourseAndSchedule',
+  noneRefused: true,
+  answer: { data: [courseStudent] },
+})
 
 /** Who can teach at some campuses. */
 export const findTeachers = operation<{
@@ -192,15 +199,18 @@ export const findTeachers = operation<{
   is_checkteacherWithoutOrgLimit?: 0 | 1
 }>()({
   path: 'tvlmini/classManage/findSysUserPage',
+  noneRefused: true,
   answer: { data: [{ userId: 0, trueName: '', workNo: '' }] },
 })
 
 export const findRooms = operation<{ orgIds: string | number; class_name: string }>()({
   path: 'tvlmini/classroom/findClassRoomPage',
+  noneRefused: true,
   answer: { data: [{ id: 0, room_name: '', sys_org_name: '', capacity_count: 0 }] },
 })
 
 export const findLocations = operation<{ name: string; status: 1 }>()({
   path: 'uniapp/scheduleLocation/findScheduleLocation',
+  noneRefused: true,
   answer: { data: [{ id: 0, name: '', address: '' }] },
 })

@@ -332,9 +332,11 @@ export const findStudentCourse = rollcall<{ studentId: number; courseId: number 
     courseInfo: { name: '', class_duration: 0 },
   },
 )
-export const findClasses = rollcall<{ course_id: number; org_id: number }>()('findClassEntityList', {
-  data: [{ id: 0, class_name: '' }],
-})
+export const findClasses = rollcall<{ course_id: number; org_id: number }>()(
+  'findClassEntityList',
+  { data: [{ id: 0, class_name: '' }] },
+  { noneRefused: true },
+)
 export const saveAttendance = rollcall<{
   courseId: number
   studentId: number

@@ -26,19 +26,21 @@ export const findOpenClasses = operation<{
   course_name: string
   class_name: string
   class_status: 0
-}>()({ path: 'tvlmini/classManage/findClassEntityList', answer: { data: [plannedClass] } })
+}>()({ path: 'tvlmini/classManage/findClassEntityList', noneRefused: true, answer: { data: [plannedClass] } })
 
 const plannedCourse = { id: 0, name: '', orgId: 0, orgName: '', subjectName: '', class_duration: 0 }
 export type CampusCourse = typeof plannedCourse
 
 export const findCourses = operation<{ orgIds: string; course_name: string }>()({
   path: 'tvlmini/classManage/findCourse',
+  noneRefused: true,
   answer: { data: [plannedCourse] },
 })
 
 /** Whole rows: they go into the plan as they came. */
 export const findPlannedStudents = operation<{ class_id: number; course_id: '' }>()({
   path: 'tvlmini/classManage/findClassStudent',
+
   answer: { data: [{}] },
 })
 
