@@ -30,8 +30,8 @@ export async function chooseVideo(): Promise<{ file: File; recorded: boolean } |
 async function pick(kind: string, count: number, source?: Source) {
   if (!source && Capacitor.isNativePlatform()) {
     const choice = await showChoices(['拍摄', '从相册选择'])
-    if (choice === null) return { files: [] }
-    source = choice === 0 ? 'camera' : 'album'
+    if (!choice) return { files: [] }
+    source = choice === '拍摄' ? 'camera' : 'album'
   }
   const files = await openChooser(kind, count, source === 'camera')
   if (!files.length && source === 'camera' && (await isCameraRefused()))

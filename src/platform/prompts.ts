@@ -43,34 +43,40 @@ export function showModal({ content, ...options }: ModalOptions): Promise<boolea
 export interface ChoiceSheet {
   title?: string
   choices: readonly string[]
-  current?: number
-  close: (choice: number | null) => void
+  /** The place of the one that holds now. */
+  current: number
+  close: (place?: number) => void
 }
 
 export const choiceSheet = shallowRef<ChoiceSheet | null>(null)
 
-/**
- * A sheet of texts to choose from: the place of the tapped one, or null when the sheet was dismissed. `current` is the
- * place of the one that holds now.
- */
-export function showChoices(
-  choices: readonly string[],
+/** A sheet to choose from: gives the tapped one, or nothing when it was dismissed. `current` holds now. */
+export function showChoices<T>(
+  choices: readonly T[],
   title?: string,
-  current?: number,
-): Promise<number | null> {
-  choiceSheet.value?.close(null)
+  current?: T,
+  textOf: (choice: T) => string = String,
+): Promise<T | undefined> {
+  choiceSheet.value?.close()
   return new Promise((resolve) => {
     choiceSheet.value = {
       title,
-      choices,
-      current,
-      close(choice) {
+      choices: choices.map(textOf),
+      current: choices.findIndex((choice) => choice === current),
+      close(place = -1) {
         choiceSheet.value = null
-        resolve(choice)
+        resolve(choices[place])
       },
     }
   })
 }
+
+/** The same for texts whose places are what is stored. */
+export const showCodes = (
+  texts: readonly string[],
+  title?: string,
+  current?: number,
+): Promise<number | undefined> => showChoices([...texts.keys()], title, current, (code) => texts[code]!)
 
 interface Overlay {
   id: number

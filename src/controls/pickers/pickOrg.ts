@@ -9,6 +9,8 @@ export interface OrgChoice {
   own?: boolean
   /** The campuses to choose from, where they are not the user's. */
   offered?: readonly CampusRecord[]
+  /** One that stands there but cannot be chosen. */
+  closed?: number
   /** Choosing none asks for all of them, as "0". */
   orAll?: boolean
   /** The device keeps the choice: every page begins with it. */
@@ -20,3 +22,13 @@ export interface OrgChoice {
 /** `selected` holds ids joined by ",". Gives nothing when the user left the picker. */
 export const pickOrg = (selected: string | number = '', choice: OrgChoice = {}) =>
   showPicker<ActiveOrg>(() => import('./topOrg.vue'), { active: String(selected || ''), ...choice })
+
+/** Asks for one campus. Gives nothing when the choice stayed as it was. */
+export async function pickCampus(
+  held: number,
+  choice: Pick<OrgChoice, 'own' | 'offered' | 'closed'> = {},
+): Promise<CampusRecord | undefined> {
+  const picked = await pickOrg(held, { ...choice, one: true })
+  const orgId = Number(picked?.orgId)
+  return picked && orgId !== held ? { orgId, orgName: picked.orgName } : undefined
+}

@@ -1,29 +1,9 @@
-/** Choosing a campus and a student for an order. */
+/** Choosing a student for an order. */
 import { pickRow } from '@/controls/pickers/pickRow'
-import type { CampusRecord } from '@/shell/session'
 import type { StudentRecord } from '../record/student'
 import { findStudentPage } from './operations'
 
 const pageSize = 20
-
-export async function pickCampus(
-  campuses: CampusRecord[],
-  value: CampusRecord,
-  /** The campus that stands there but cannot be chosen. */
-  closed?: number,
-): Promise<CampusRecord | undefined> {
-  const picked = await pickRow({
-    title: '选择校区',
-    live: true,
-    value: { id: value.orgId, name: value.orgName },
-    find: async (text) => ({
-      rows: campuses
-        .filter(({ orgName }) => orgName.includes(text))
-        .map(({ orgId: id, orgName: name }) => ({ id, name, disabled: id === closed })),
-    }),
-  })
-  return picked && { orgId: picked.id, orgName: picked.name }
-}
 
 export async function pickStudent(
   orgId: number,

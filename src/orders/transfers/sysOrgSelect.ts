@@ -8,11 +8,6 @@ export async function sysOrgSelect(
   errorHint = '暂无数据',
 ): Promise<CampusRecord | undefined> {
   if (!sysOrgs.length) return void showToast(errorHint, { position: 'bottom' })
-  const names = sysOrgs.map(({ orgName }) => orgName)
-  const place = await showChoices(
-    names,
-    '选择校区',
-    sysOrgs.findIndex(({ orgId }) => orgId === current),
-  )
-  return place === null ? undefined : sysOrgs[place]
+  const held = sysOrgs.find(({ orgId }) => orgId === current)
+  return showChoices(sysOrgs, '选择校区', held, ({ orgName }) => orgName)
 }

@@ -1,18 +1,10 @@
 /** Asks for what a bill names: a warehouse, a supplier, another campus, goods. */
-import { pickOrg } from '@/controls/pickers/pickOrg'
 import { pickRow } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
 import type { WarehouseGoods } from '../record/operations'
 import BillGoodsPicker from './BillGoodsPicker.vue'
 import { none } from './bill'
-import {
-  findAllWarehouses,
-  findOpenWarehouses,
-  findShelf,
-  findSuppliers,
-  findTargetOrgs,
-  type Named,
-} from './operations'
+import { findAllWarehouses, findOpenWarehouses, findShelf, findSuppliers, type Named } from './operations'
 
 interface RowPage<R> {
   Rows: R[]
@@ -86,16 +78,6 @@ export const pickAnyWarehouse = (orgId: number, value: Named) =>
     async () => (await findAllWarehouses({ pageNo: 0, pageSize: 0, orgIds: orgId || '' })).Rows,
     '全部',
   )
-
-/** One of the user's campuses, or of `offered`. */
-export async function pickCampus({ id }: Named, offered?: Named[]): Promise<Named | undefined> {
-  const campuses = offered?.map((one) => ({ orgId: one.id, orgName: one.name }))
-  const picked = await pickOrg(id, { one: true, own: true, offered: campuses })
-  return picked && { id: Number(picked.orgId), name: picked.orgName }
-}
-
-export const targetCampuses = async (): Promise<Named[]> =>
-  (await findTargetOrgs({})).result.map(({ id, orgName: name }) => ({ id, name }))
 
 /** Goods of a warehouse, or of the whole catalogue. */
 export const pickGoods = (warehouseId?: number) =>

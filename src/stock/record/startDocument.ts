@@ -11,9 +11,6 @@ const actions = [
 ] as const
 
 export async function startDocument(open: ReturnType<typeof usePage>['open']): Promise<void> {
-  const choice = await showChoices(
-    actions.map(([text]) => text),
-    '提交出入库申请',
-  )
-  if (choice !== null) await open(actions[choice]![1])
+  const action = await showChoices(actions, '提交出入库申请', undefined, ([text]) => text)
+  if (action) await open(action[1])
 }
