@@ -8,6 +8,7 @@ import {
   replacePage,
   restartAt,
   tell,
+  topPage,
   type Page,
   type PageEvent,
   type Params,
@@ -72,4 +73,13 @@ export function usePage() {
     query: page.query,
     page,
   }
+}
+
+/**
+ * Tells later whether the user is still where he is now. Whoever has waited, for an upload, an answer or a dialog, looks before
+ * he sends, asks or opens something: who leaves has stopped it.
+ */
+export function staying(): () => boolean {
+  const page = topPage.value
+  return () => page === topPage.value
 }

@@ -1,4 +1,5 @@
 /** Asks the server whether the session still holds and whether there is a newer version of the app. */
+import { staying } from '@/platform/page'
 import { shallowRef } from 'vue'
 import { openBrowser, systemName } from '@/platform/device'
 import { downloadToPhone } from '@/platform/files'
@@ -84,8 +85,9 @@ async function offerUpdate(answer: VersionAnswer): Promise<void> {
 
 /** The check that the user asks for: it also says when there is nothing newer. */
 export async function checkForUpdate(): Promise<void> {
+  const isHere = staying()
   const answer = await findNewestVersion({ platform: systemName() }).catch(ignoreFailure)
-  if (!answer) return
+  if (!answer || !isHere()) return
   if (isNewer(answer.version)) await offerUpdate(answer)
   else await showModal({ content: '已经是最新版本了。', showCancel: true })
 }

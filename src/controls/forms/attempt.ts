@@ -1,8 +1,10 @@
 /** Requests that a tap makes, one at a time. */
+import { staying } from '@/platform/page'
 import { hideMask, showMask, showToast } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
-import { failureText, tellFailure } from '@/shell/operation'
+import { Complaint, failureText, tellFailure } from '@/shell/operation'
+import { mustBeAsSeen, type Subject } from './asSeen'
 import { lostAnswer, resending } from './resending'
 
 /** Ways to tell of a failure. */
@@ -22,6 +24,10 @@ interface Attempt {
    * rows stay: a second tap must meet the same one, not the next.
    */
   answered?: () => unknown
+  /** What a decision is about. It is read again first, and once more when the decision did not succeed. */
+  about?: Subject
+  /** Something is read that the user wants to go on with: it comes to nothing when he has left meanwhile. */
+  reads?: boolean
 }
 
 /** Makes requests one at a time, under the mask. Gives whether they succeeded; when not, the user was told why. */
@@ -30,19 +36,26 @@ export const attempts = () => {
   return oneAtATime(
     async (
       request: () => Promise<unknown>,
-      { mask = '提交中', tell = inToast, creates = false, answered }: Attempt = {},
+      { mask = '提交中', tell = inToast, creates = false, answered, about, reads }: Attempt = {},
     ): Promise<boolean> => {
+      const isHere = staying()
       const doubt = typeof creates === 'string' ? creates : undefined
       if (creates && !(await again.mayGo(doubt))) return false
       showMask(mask)
+      const send = async () => {
+        if (about) await mustBeAsSeen(about)
+        await request()
+      }
       try {
-        await request().finally(hideMask)
+        await send().finally(hideMask)
         if (creates) again.done()
         answered?.()
-        return true
+        return !reads || isHere()
       } catch (error) {
+        if (reads && !isHere()) return false
         if (creates) again.failed(error)
         if (!(error instanceof NoAnswer)) answered?.()
+        if (!(error instanceof Complaint)) void about?.record.reload()
         await tell(creates && error instanceof NoAnswer ? lostAnswer(doubt) : error)
         return false
       }

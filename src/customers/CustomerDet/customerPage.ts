@@ -14,6 +14,15 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
   const authors = $getActiveAuthors() ?? []
   const attempt = attempts()
 
+  function standing() {
+    const { bean, followUsers = [], fxTime } = record.data ?? {}
+    return [
+      bean && [bean.studentType, bean.studyStatus, bean.runOffStatus, bean.courseSettled],
+      bean && [bean.intentionality, bean.sid, fxTime],
+      followUsers.map(({ userId, m }) => [userId, m]),
+    ]
+  }
+
   /** Shows what a change has done to the record, and tells the other pages that there was one. */
   function mirror({
     bean,
@@ -44,6 +53,9 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
     }),
     /** Sends a change of the customer. When it was made, `mirror` shows it. */
     attempt,
+    /** The same for a step that hangs on how he stands: whoever has changed that meanwhile is heard first. */
+    decide: (change: () => Promise<unknown>, how: Parameters<typeof attempt>[1] = {}) =>
+      attempt(change, { about: { record, seen: standing }, ...how }),
     mirror,
     /** Reads the record anew for a page that takes it over. Gives whether it could. */
     async refresh() {

@@ -76,13 +76,6 @@ export function entriesOf(answer: CustomerAnswer): Entries {
   }
 }
 
-/** The record has changed while it was edited: what was typed stays, everything else follows the record. */
-export function keepTyped(typed: Entries, before: Entries, now: Entries): Entries {
-  const isTyped = (name: keyof Entries) => JSON.stringify(typed[name]) !== JSON.stringify(before[name])
-  const names = Object.keys(now) as (keyof Entries)[]
-  return { ...now, ...Object.fromEntries(names.filter(isTyped).map((name) => [name, typed[name]])) }
-}
-
 /** The first thing that is wrong, as the user is told it. */
 export function faultIn({ tel, contacts }: Entries): string | undefined {
   if (!tel) return '主联系人手机号不能为空。'

@@ -3,10 +3,11 @@ import { computed, ref, watch } from 'vue'
 import { attempts, inToast } from '@/controls/forms/attempt'
 import type { StaffMember } from '@/controls/operations'
 import { pickStaff } from '@/controls/pickers/pickStaff'
+import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
-import { assignFollowers, assignMainOwners } from '../record/changes'
+import { assignStaff } from '../record/assign'
 import type { StudentRow } from './studentRow'
 import type { StudentList } from './useStudentList'
 
@@ -59,10 +60,13 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
   async function pick(checkMain: boolean) {
     const row = needChosen()
     if (!row) return
-    await pickStaff(checkMain ? '主要负责人' : '跟进人', staffOf(row, checkMain ? 1 : 0), {
+    const m = checkMain ? 1 : 0
+    const before = staffOf(row, m)
+    const several = !checkMain && !isLead(row)
+    await pickStaff(checkMain ? '主要负责人' : '跟进人', before, {
       campuses: students.activeOrg.value.orgId,
-      several: !checkMain && !isLead(row),
-      take: (staff) => assign(row, checkMain ? assignMainOwners : assignFollowers, staff),
+      several,
+      take: (chosen) => assign(row, { m, before, chosen, several }),
       search,
     })
   }
@@ -79,15 +83,15 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
   }
 
   /** Gives a customer this staff, and nobody else, in one role. Gives whether the picker is done. */
-  async function assign(row: StudentRow, operation: typeof assignFollowers, staff: StaffMember[]) {
-    const followUserId = staff.map(({ userId }) => userId)
-    const send = (index?: 0 | 1) => () => operation({ batchId: String(row.id), followUserId, index })
+  async function assign(row: StudentRow, staff: Omit<Parameters<typeof assignStaff>[0], 'customer'>) {
+    const isHere = staying()
+    const send = (index?: 0 | 1) => () => assignStaff({ customer: row.id, ...staff, index })
     let worksElsewhere = false
     const done = await change(row, '指派成功', send(acrossCampuses ? 0 : undefined), (error) => {
       worksElsewhere = Boolean(acrossCampuses) && error instanceof Refusal && error.code === 2
       if (!worksElsewhere) tellFailure(error)
     })
-    if (!worksElsewhere) return done
+    if (!worksElsewhere || !isHere()) return done
     const content = '指派的顾问跟学员所属校区不一致的话，是否继续指派？'
     if (await showModal({ title: '提示', content, showCancel: true })) await change(row, '指派成功', send(1))
     return true

@@ -154,7 +154,7 @@ test('at most twenty key figures are saved, and a refused choice stays marked', 
   app.school.switches.refuse = {}
   await app.tap('确定')
   await app.loses('自定义选项')
-  expect(app.sent(saving)[1]).toMatchObject({ options: JSON.stringify(figures.slice(0, 20)) })
+  expect(app.sent(saving).at(-1)).toMatchObject({ options: JSON.stringify(figures.slice(0, 20)) })
   expect(app.sent(keyValues).at(-1)).toMatchObject({ options: JSON.stringify(figures.slice(0, 20)) })
 })
 

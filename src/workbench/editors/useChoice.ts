@@ -19,15 +19,20 @@ export function useChoice({ find, save, offered, saved }: ChoiceSettings) {
   const opened = ref(false)
   const everyChosen = computed(() => offered.every((name) => chosen.value.has(name)))
 
+  const names = computed({
+    get: () => [...chosen.value],
+    set: (merged) => (chosen.value = new Set(merged)),
+  })
   const form = useForm({
     async load() {
       const { bean } = await find()
       chosen.value = new Set(namesIn(bean.workbenchText))
       opened.value = bean.opened === 1
     },
+    keeps: [names, opened],
     save: async () => {
-      const names = saved.filter((name) => chosen.value.has(name))
-      await save({ text: JSON.stringify(names), opened: opened.value ? 1 : 0 })
+      const shown = saved.filter((name) => chosen.value.has(name))
+      await save({ text: JSON.stringify(shown), opened: opened.value ? 1 : 0 })
       return true
     },
     repeatable: true,

@@ -1,0 +1,36 @@
+import type { StaffMember } from '@/controls/operations'
+import { merge } from '@/shell/merge'
+import { assignFollowers, assignMainOwners } from './changes'
+import { loadCustomer } from './operations'
+
+interface Assignment {
+  customer: string | number | undefined
+  /** 1: main owners, 0: followers. */
+  m: 0 | 1
+  /** Whom the picker began with, and whom the user has left there. */
+  before: readonly StaffMember[]
+  chosen: readonly StaffMember[]
+  /** Several may be chosen: then those whom others have added meanwhile stay. */
+  several: boolean
+  /** 1: also staff of another campus than the customer's. */
+  index?: 0 | 1
+}
+
+/** Gives a customer his staff in one role. */
+export async function assignStaff({
+  customer,
+  m,
+  before,
+  chosen,
+  several,
+  index,
+}: Assignment): Promise<void> {
+  const idsOf = (staff: readonly StaffMember[]) => staff.map(({ userId }) => userId)
+  let followUserId = idsOf(chosen)
+  if (several) {
+    const { followUsers } = await loadCustomer(customer)
+    followUserId = merge(idsOf(before), followUserId, idsOf(followUsers.filter((one) => one.m === m)))
+  }
+  const send = m ? assignMainOwners : assignFollowers
+  await send({ batchId: customer === undefined ? undefined : String(customer), followUserId, index })
+}
