@@ -68,7 +68,7 @@ export function useForm<A>(settings: FormSettings<A>) {
     try {
       await settings.load()
       const now = held()
-      keeps.forEach((part, place) => (part.value = merge(before[place], mine[place], now[place])))
+      keeps.forEach((part, place) => (part.value = copyOf(merge(before[place], mine[place], now[place]))))
       before = now
     } catch (error) {
       keeps.forEach((part, place) => (part.value = mine[place]))

@@ -198,7 +198,7 @@ test.each([
   // A colleague has added 25 since the list was loaded.
   change(
     app.school.records.customers.find(({ id }) => id === 1001)!,
-    { followers: [31, 25] },
+    { followers: [31, 21] },
   )
   await app.tap(/^开启指派/)
   await app.tap('指派到跟进人')
@@ -218,13 +218,13 @@ test.each([
   if (route !== pool) {
     await app.sees('不在同一校区')
     expect(app.shows('查看已选：2')).toBe(true)
-    expect(app.sent(paths.followers)).toEqual([{ batchId: '1001', followUserId: '[31,25,22]' }])
+    expect(app.sent(paths.followers)).toEqual([{ batchId: '1001', followUserId: '[21,31,22]' }])
     return
   }
   await app.sees('指派的顾问跟学员所属校区不一致的话，是否继续指派？')
   await app.tap('确定')
   await app.sees('指派成功')
-  const sent = { batchId: '1001', followUserId: '[31,25,22]' }
+  const sent = { batchId: '1001', followUserId: '[21,31,22]' }
   expect(app.sent(paths.followers)).toEqual([
     { ...sent, index: '0' },
     { ...sent, index: '1' },
