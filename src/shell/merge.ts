@@ -28,6 +28,8 @@ function keyOf(item: unknown): string {
 function mergeLists(before: unknown[], mine: unknown[], now: unknown[]): unknown[] {
   const byKey = (list: unknown[]) => new Map(list.map((item) => [keyOf(item), item]))
   const [stood, held, others] = [byKey(before), byKey(mine), byKey(now)]
+  // Without something of their own the items can't be told apart.
+  if (held.size < mine.length || others.size < now.length) return mine
   const kept = [...others].flatMap(([key, item]) => {
     if (!held.has(key)) return stood.has(key) ? [] : [item]
     return [merge(stood.get(key), held.get(key), item)]

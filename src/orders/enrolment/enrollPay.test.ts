@@ -174,6 +174,14 @@ test('a customer who is enrolled keeps his enrolment labels', async () => {
   await app.tap('去报课')
   await app.tap('保存并报课')
   await app.sees('购买项目')
+  // Nothing was changed: whatever a colleague has saved meanwhile stays.
+  expect(app.sent(saveStudent)).toEqual([])
+  app.back()
+  await app.tap('去报课')
+  await app.tap('其他信息')
+  await app.tap('女')
+  await app.tap('保存并报课')
+  await app.sees('购买项目')
   expect(JSON.parse(JSON.parse(app.sent(saveStudent)[0]!.data!).tags)).toEqual(labels)
 })
 

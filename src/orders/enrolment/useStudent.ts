@@ -1,11 +1,13 @@
 /** The student of an order: chosen, taken over from the page beneath, or entered anew. */
+import { copyOf, isSame, merge } from '@/shell/merge'
+import { findStudentPage } from '../building/operations'
 import { computed, ref, shallowRef, toRaw } from 'vue'
 import type { StaffMember } from '@/controls/operations'
 import { useLoad } from '@/controls/page/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
 import { change } from '@/shell/change'
-import { complete, ignoreFailure } from '@/shell/operation'
+import { Complaint, complete, ignoreFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { studentRecord, type StudentRecord } from '../record/student'
 import {
@@ -23,6 +25,8 @@ const staffOf = ({ userId, userName }: Follower): StaffMember => ({ userId, true
 const followerOf = ({ userId, trueName }: StaffMember): Follower => ({ userId, userName: trueName })
 
 const enrolmentLabels = 6
+const labelsOf = ({ tags }: { tags: string }) =>
+  parseGroups(tags).filter(({ type }) => type === enrolmentLabels)
 
 const readable = (student: StudentRecord): StudentRecord => ({
   ...student,
@@ -74,6 +78,27 @@ export function useStudent() {
     course_ids.value = held
   })
 
+  /** What a save sends. */
+  const held = computed({
+    get: () => ({
+      record: record.value,
+      contacts: contacts.value,
+      mainOwners: mainOwners.value,
+      followers: followers.value,
+      labels: labels.value,
+    }),
+    set(all) {
+      record.value = all.record
+      contacts.value = all.contacts
+      mainOwners.value = all.mainOwners
+      followers.value = all.followers
+      labels.value = all.labels
+    },
+  })
+  /** The same as it was when the student was chosen or last saved. */
+  let before: typeof held.value | undefined
+  const remember = () => (before = copyOf(held.value))
+
   /** A record from anywhere: what it lacks is filled in, what else it holds stays. */
   function take(student: { id: number }) {
     record.value = readable(complete(studentRecord, student) as StudentRecord)
@@ -94,8 +119,8 @@ export function useStudent() {
     /** A saved student, with the enrolment labels of the record. */
     choose(student: { id: number; tags: string }) {
       take(student)
-      labels.value = parseGroups(student.tags).filter(({ type }) => type === enrolmentLabels)
-      return details.reload(student.id)
+      labels.value = labelsOf(student)
+      return details.reload(student.id).then(remember)
     },
     /** The student of a stored order. He is not saved again, so only his courses count. */
     async recall(student: { id: number }) {
@@ -148,7 +173,23 @@ export function useStudent() {
       const { org_id, orgName } = record.value
       record.value = { ...readable(student), id, org_id, orgName }
       lockKnown()
-      return details.reload(id)
+      return details.reload(id).then(remember)
+    },
+    /** Nothing was changed of a saved student: there is nothing to save. */
+    isUntouched: () => isHeld.value && before !== undefined && isSame(before, held.value),
+    /** Reads a saved student again, and leaves what was changed of him here. */
+    async mergeWithOthers() {
+      if (!isHeld.value || !before) return
+      const mine = copyOf(held.value)
+      const { id, org_id: orgId } = mine.record
+      const search = { orgId, name: before.record.name, page: 1, pageSize: 20 } as const
+      const [{ data }] = await Promise.all([findStudentPage(search), details.reload(id)])
+      if (details.failure) throw new Complaint(details.failure)
+      const found = data.find((one) => one.id === id)
+      const now = { ...copyOf(held.value), record: before.record, labels: before.labels }
+      if (found) Object.assign(now, { record: readable(found), labels: labelsOf(found) })
+      held.value = copyOf(merge(before, mine, now))
+      before = now
     },
   }
 }

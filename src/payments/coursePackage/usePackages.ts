@@ -35,17 +35,21 @@ export function usePackages(
 
   const tellChange = () => changedData({ customer: student_id, coursePackage: true })
 
-  async function changeValidity({ id: detail_id, effectiveTime, validityTime }: CoursePackage) {
+  const packageOf = (id: number) => packages.data?.data.find((one) => one.id === id)
+
+  async function changeValidity({ id: detail_id }: CoursePackage) {
     let mayMoveStart = true
-    const isAllowed = await attempt(
-      () =>
-        checkValidity({ detail_id }).catch((error: unknown) => {
-          if (!(error instanceof Refusal) || error.code !== endOnly) throw error
-          mayMoveStart = false
-        }),
-      { mask: '加载中', tell: inModal },
-    )
-    if (!isAllowed) return
+    const check = async () => {
+      await checkValidity({ detail_id }).catch((error: unknown) => {
+        if (!(error instanceof Refusal) || error.code !== endOnly) throw error
+        mayMoveStart = false
+      })
+      await packages.reload()
+    }
+    const isAllowed = await attempt(check, { mask: '加载中', tell: inModal, reads: true })
+    const bought = packageOf(detail_id)
+    if (!isAllowed || !bought) return
+    const { effectiveTime, validityTime } = bought
     const chosen = await showOver<Validity>(ValidityDialog, {
       mayMoveStart,
       start: effectiveTime.slice(0, 10),
@@ -61,5 +65,5 @@ export function usePackages(
     if (isAnswered) await showModal({ content: msg })
   }
 
-  return { packages, attempt, tellChange, changeValidity }
+  return { packages, packageOf, attempt, tellChange, changeValidity }
 }

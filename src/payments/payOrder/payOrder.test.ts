@@ -76,7 +76,8 @@ test('a decision that comes too late shows what somebody else has decided', asyn
   const order = app.school.records.orders.find(({ id }) => id === 9500)!
   Object.assign(order, { verifyState: -1, reason: '优惠有误' })
   await app.tap('通过审核')
-  await app.sees('订单已审核，请刷新')
+  await app.sees('内容已有变化，请核对后再操作。')
+  expect(app.sent('uniapp/orderManage/verifyEduOrder')).toEqual([])
   await app.sees('拒绝原因：优惠有误')
 })
 

@@ -1,4 +1,5 @@
 /** Money that a customer pays by scanning a code: the pay link, its picture, and the wait until the money has come. */
+import { staying } from '@/platform/page'
 import { useLoad } from '@/controls/page/useLoad'
 import { usePoll } from '@/controls/page/usePoll'
 import { NoAnswer } from '@/platform/requests'
@@ -92,10 +93,11 @@ export function useQrPayment({
   const poll = usePoll(wait, () => findPayState({ payId }), isFinal)
 
   const code = useLoad(async () => {
+    const isHere = staying()
     const answer = await link().catch(orSay('获取支付链接失败!'))
     if (!answer.content) throw new Complaint('获取支付链接失败!')
     if (answer.content === 'SUCCESS') {
-      void ended({ code: 0, status: paid, msg: '' })
+      if (!stopped && isHere()) void ended({ code: 0, status: paid, msg: '' })
       return ''
     }
     payId = answer.payId
