@@ -1,4 +1,5 @@
 /** What both pages of a drop do: check it, and ask for it once. */
+import { type Subject } from '@/controls/forms/asSeen'
 import { ref } from 'vue'
 import { useForm } from '@/controls/forms/useForm'
 import { showModal, type ModalOptions } from '@/platform/prompts'
@@ -8,15 +9,18 @@ import { createDropOrder, type DropOrder } from './operations'
 
 interface DropSettings {
   dropped: () => Dropped
+  /** What is given up, and the card that the points go to. */
+  about: Subject
   kind: (terms: Terms) => Pick<DropOrder, 'orderTypeHint' | 'target_value' | 'totalprice' | 'truetotalprice'>
   /** Asked before it is sent. */
   question?: string
   farewell: ModalOptions
 }
 
-export function useDrop({ dropped, kind, question, farewell }: DropSettings) {
+export function useDrop({ dropped, about, kind, question, farewell }: DropSettings) {
   const terms = ref(newTerms())
   const form = useForm({
+    about,
     save: () => createDropOrder(dropOrder(dropped(), terms.value, kind(terms.value))),
     doubt: '退课申请可能已经提交，请先到缴费订单中核对，避免重复提交。',
     changes: () => ({ order: true, coursePackage: true, customer: dropped().studentId }),

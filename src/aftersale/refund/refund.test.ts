@@ -208,10 +208,9 @@ test('a refund without an answer is not asked for again unawares', async () => {
   await app.sees(/退费申请可能已经提交/)
   await app.tap('确定')
   app.school.answer = answer
+  // What is asked for already can't be given back once more.
+  await app.loses('退费项目')
   await app.tap('退费')
-  await app.sees(/仍要再次提交吗/)
-  await app.tap('确定')
-  await app.sees(/课包已变化/)
   expect(app.school.records.refunds).toHaveLength(1)
 })
 

@@ -6,9 +6,10 @@ import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { changedData, type Changes } from '@/shell/changedData'
 import { copyOf, merge } from '@/shell/merge'
-import { ignoreFailure, tellFailure } from '@/shell/operation'
+import { Complaint, ignoreFailure, tellFailure } from '@/shell/operation'
 import { useLoad, type Loading } from '../page/useLoad'
 import { usePageUploads } from '../uploads/pageUploads'
+import { mustBeAsSeen, type Subject } from './asSeen'
 import { useFaults, type Fault } from './faults'
 import { lostAnswer, resending } from './resending'
 
@@ -22,6 +23,8 @@ export interface FormSettings<A> {
   keeps?: readonly Ref<unknown>[]
   /** The first thing wrong with what was typed. The user is told it at its field. */
   validate?: () => Fault | undefined
+  /** What the form is about, where its save hangs on how that stands: it is read again first. */
+  about?: Subject
   save: () => Promise<A>
   /**
    * Saving the same twice does no harm, as where a record that exists is changed. Any other save that gets no answer may
@@ -92,7 +95,7 @@ export function useForm<A>(settings: FormSettings<A>) {
     showMask(settings.saving ?? '保存中')
     let answer: A
     try {
-      await mergeWithOthers().finally(hideMask)
+      await (settings.about ? mustBeAsSeen(settings.about) : mergeWithOthers()).finally(hideMask)
       if (!isHere()) return undefined
       const wrongNow = keeps.length ? settings.validate?.() : undefined
       if (wrongNow) return void tellFault(wrongNow)
@@ -104,6 +107,7 @@ export function useForm<A>(settings: FormSettings<A>) {
       const title = settings.failureTitle ?? (isLost ? '' : '错误提示')
       again.failed(error)
       if (isLost) tellChanges()
+      if (!(error instanceof Complaint)) void settings.about?.record.reload()
       await tellFailure({ title, noAnswer: settings.noAnswer })(
         isLost && (doubt || !repeatable) ? lostAnswer(doubt) : error,
       )

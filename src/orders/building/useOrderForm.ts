@@ -1,4 +1,5 @@
 /** Sends an order once the user has confirmed it. The cashier takes over from there. */
+import { type Subject } from '@/controls/forms/asSeen'
 import { type Ref } from 'vue'
 import { useFaults, type Fault } from '@/controls/forms/faults'
 import { useForm } from '@/controls/forms/useForm'
@@ -14,6 +15,8 @@ interface OrderFormSettings {
   load?: () => Promise<unknown>
   /** What `load` fills, as a form has it. */
   keeps?: readonly Ref<unknown>[]
+  /** What is given up for the order, as a form has it. */
+  about?: Subject
   /** The first thing that is missing or wrong. */
   fault: () => Fault | undefined
   /** Whether the server would take the order; the user has been told why not. */
@@ -25,12 +28,22 @@ interface OrderFormSettings {
   changes?: boolean
 }
 
-export function useOrderForm({ load, keeps, fault, check, create, customer, changes }: OrderFormSettings) {
+export function useOrderForm({
+  load,
+  keeps,
+  about,
+  fault,
+  check,
+  create,
+  customer,
+  changes,
+}: OrderFormSettings) {
   const { back, page, replace } = usePage()
   const tellFault = useFaults()
   const form = useForm({
     load,
     keeps,
+    about,
     save: create,
     repeatable: changes,
     doubt: '订单可能已经生成。请先到缴费订单中核对，避免重复下单。',

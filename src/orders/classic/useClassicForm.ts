@@ -1,4 +1,5 @@
 /** The classic enrolment form: the student, the order that it owns, and what goes with it. */
+import { copyOf, merge } from '@/shell/merge'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import {
@@ -121,6 +122,16 @@ export function useClassicForm() {
     papers.account = accounts.value.find(({ id }) => id === papers.account?.id)
   }
 
+  /** The student as he was when he was loaded. */
+  let before = newEntries()
+  /** Reads a saved student again, and leaves what was changed of him here. */
+  async function mergeStudent() {
+    if (!student.id) return
+    const now = entriesOf(await findStudent({ id: student.id }))
+    info.value = copyOf(merge(before, info.value, now))
+    before = now
+  }
+
   const latestStudent = newest()
   async function loadStudent(id: number) {
     const found = await latestStudent(findStudent({ id }, { loading: true }))
@@ -132,6 +143,7 @@ export function useClassicForm() {
     const entries = entriesOf(found)
     const keeper = followUser.userId ? followUser : self
     info.value = { ...entries, followers: entries.followers.length ? entries.followers : [keeper] }
+    before = copyOf(entries)
     fill(student, {
       id,
       hasAccount: Boolean(bean.sid),
@@ -286,6 +298,7 @@ export function useClassicForm() {
   const saveStudent = () =>
     attempt(
       async () => {
+        await mergeStudent()
         const { student: saved } = await saveBaseInfo(studentToSave())
         student.id = saved.id
         changedData({ customer: saved.id })
@@ -335,6 +348,7 @@ export function useClassicForm() {
     offersOf,
     faultInStudent,
     studentToSave,
+    mergeStudent,
     saveStudent,
     isFree,
   }

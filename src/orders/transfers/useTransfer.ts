@@ -22,7 +22,7 @@ interface TransferSettings {
 }
 
 export function useTransfer(
-  { student, sums, load }: Source,
+  { student, sums, load, about }: Source,
   { kind, terms, orgId, homeOrgId = orgId, fault, create }: TransferSettings,
 ) {
   const order = useCreateOrder({ orgId, homeOrgId, terms, orderType: kind.orderType })
@@ -49,6 +49,7 @@ export function useTransfer(
     homeOrgId,
     form: useOrderForm({
       load,
+      about,
       customer: () => student.value.id ?? 0,
       fault,
       create: () => create(foot.toSend(), lines.value),
