@@ -36,6 +36,7 @@ export function useClass() {
       entity.value = found.data
       students.value = belonging.data
     },
+    keeps: id ? [entity, students] : [],
     validate() {
       if (!entity.value.class_name) return '请输入班级名称'
       if (!entity.value.course_ids) return '请选择课程'

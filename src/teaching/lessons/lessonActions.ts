@@ -1,10 +1,10 @@
 /** What can be done with a lesson, wherever it is shown. Pages that show lessons hear of changes by `onChangedData`. */
 import type { Ref } from 'vue'
 import { attempts } from '@/controls/forms/attempt'
-import { topPage } from '@/platform/pageStack'
 import { showModal, showOver, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import LessonEditor from './LessonEditor.vue'
+import { mustStandAsSeen } from './standing'
 import { cancelLesson, checkBookings, findCourse, tellLesson, type CourseSchedule } from './operations'
 
 /** Where the teacher of a lesson may be changed, and how he is looked for. */
@@ -18,14 +18,12 @@ export interface TeacherSearch {
 const attempt = attempts()
 
 export async function editLesson(lesson: CourseSchedule, teachers?: TeacherSearch): Promise<void> {
-  const page = topPage.value
   let duration = 0
   const load = async () => {
     duration = (await findCourse({ courseid: lesson.course_id })).data.class_duration
   }
-  const isThere = await attempt(load, { mask: '加载中', tell: tellLesson })
-  // Who has gone on meanwhile changes no lesson over another page.
-  if (isThere && page === topPage.value) await showOver(LessonEditor, { lesson, duration, teachers })
+  if (await attempt(load, { mask: '加载中', tell: tellLesson, reads: true }))
+    await showOver(LessonEditor, { lesson, duration, teachers })
 }
 
 /**
@@ -40,19 +38,22 @@ export async function findBookings(
     const { code, msg } = await checkBookings(lessons)
     if (code === 1) booked = msg || '已有学员约课'
   }
-  return (await attempt(check, { mask: '加载中', tell: tellLesson })) ? booked : undefined
+  return (await attempt(check, { mask: '加载中', tell: tellLesson, reads: true })) ? booked : undefined
 }
 
 /** A refusal too may mean that the lesson is no longer what the page shows. */
-export async function askToCancel({ id }: CourseSchedule): Promise<void> {
+export async function askToCancel(lesson: CourseSchedule): Promise<void> {
+  const { id } = lesson
   if (!(await showModal({ title: '提示', content: '确认取消排课？', showCancel: true }))) return
-  const page = topPage.value
   const booked = await findBookings({ schedule_ids: id })
-  if (booked === undefined || page !== topPage.value) return
+  if (booked === undefined) return
   const content = '这节排课已有学员约课是否继续取消排课？取消排课将会发送取消约课消息给学员'
   if (booked && !(await showModal({ title: '提示', content, showCancel: true }))) return
   let said = ''
-  const cancel = async () => (said = (await cancelLesson({ schedule_id: id })).msg)
+  const cancel = async () => {
+    await mustStandAsSeen(lesson)
+    said = (await cancelLesson({ schedule_id: id })).msg
+  }
   const answered = () => changedData({ lesson: id })
   if (await attempt(cancel, { tell: tellLesson, answered }))
     showToast(said, { duration: 3000, position: 'bottom' })

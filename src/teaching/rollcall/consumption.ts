@@ -1,6 +1,6 @@
 /** Takes the hours of a lesson off its students' packages: checked first, then confirmed, then sent once. */
+import { Complaint } from '@/shell/operation'
 import { attempts, inModal, inToast } from '@/controls/forms/attempt'
-import { topPage } from '@/platform/pageStack'
 import { showModal, showToast } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
@@ -32,15 +32,18 @@ export function consumption(roll: RollParts, host: RollHost) {
       host.checkContent(content) || (chosen.value || withoutStudents.value ? '' : '请选择销课学员')
     if (missing) return showToast(missing, { position: 'bottom' })
 
-    for (const row of rows.value) if (row.student_status === -1) row.student_status = 0
-    // As the user sees them now: what arrives while he is asked is not what he confirms.
-    const sent = rows.value.map((row) => ({ ...row }))
-    const page = topPage.value
+    let sent: typeof rows.value = []
     let check = { errcode: -1, msg: '', validCount: 0 }
-    const ask = async () => (check = await checkConsumption({ schedule_id, students: sent }))
-    if (!(await attempt(ask, { mask: '加载中', tell: inToast }))) return
-    // Who has gone on meanwhile is not asked over another page.
-    if (page !== topPage.value) return
+    const ask = async () => {
+      // Somebody else may have counted or written something meanwhile.
+      await Promise.all([students.reload(), content.renew()])
+      if (students.failure) throw new Complaint(students.failure)
+      for (const row of rows.value) if (row.student_status === -1) row.student_status = 0
+      // As the user sees them now: what arrives while he is asked is not what he confirms.
+      sent = rows.value.map((row) => ({ ...row }))
+      check = await checkConsumption({ schedule_id, students: sent })
+    }
+    if (!(await attempt(ask, { mask: '加载中', tell: inToast, reads: true }))) return
     const { errcode, msg, validCount } = check
     if (errcode === -1) return void (await showModal({ content: msg || '当前不可销课' }))
     const question = withoutStudents.value

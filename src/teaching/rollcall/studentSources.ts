@@ -1,4 +1,7 @@
 /** Putting students on a lesson, or taking them off. Each of three sources has students of its own, and is saved whole. */
+import { Complaint } from '@/shell/operation'
+import { merge } from '@/shell/merge'
+import { staying } from '@/platform/page'
 import { reactive, shallowRef } from 'vue'
 import { inToast } from '@/controls/forms/attempt'
 import { usePagedList } from '@/controls/lists/usePagedList'
@@ -18,6 +21,7 @@ const tell = (text: string) => showToast(text, { duration: 5000, position: 'bott
 export function studentSources(lesson: RollcallLesson) {
   const texts = reactive({ search: '', followerSearch: '' })
 
+  const isPrivate = lesson.courseType === 0
   const sources = (['已购正课', '机构体验课', '校区体验课'] as const).map((text, place) => {
     const code = place as Source
     const chosen = shallowRef<number[]>([])
@@ -31,18 +35,9 @@ export function studentSources(lesson: RollcallLesson) {
       lazy: true,
       query: () => ({ ...texts }),
       async load(page, query) {
-        const asked = version
-        const found = await findCourseStudents({
-          ...query,
-          course_id: lesson.course_id,
-          org_id: lesson.sys_org_id,
-          schedule_id: lesson.id,
-          searchType: code,
-          commonType: code || undefined,
-          page,
-          pageSize: 20,
-        })
-        if (asked === version && !saving) chosen.value = stored = found.studentIds
+        const since = version
+        const found = await findCourseStudents({ ...query, ...asked, page })
+        if (since === version && !saving) chosen.value = stored = found.studentIds
         isKnown = true
         return found
       },
@@ -50,6 +45,22 @@ export function studentSources(lesson: RollcallLesson) {
       key: ({ student_id }) => student_id,
       hasMore: ({ count }, _, pages) => pages * 20 < count,
     })
+
+    const asked = {
+      course_id: lesson.course_id,
+      org_id: lesson.sys_org_id,
+      schedule_id: lesson.id,
+      searchType: code,
+      commonType: code || undefined,
+      pageSize: 20,
+    } as const
+    /** Whom others have put on the lesson, or taken off it, stays so. */
+    async function withOthers() {
+      const mine = chosen.value
+      const none = Object.fromEntries(Object.keys(texts).map((name) => [name, ''])) as typeof texts
+      const { studentIds } = await findCourseStudents({ ...none, ...asked, page: 1 })
+      return merge(stored, mine, studentIds)
+    }
 
     /** One request at a time; what was chosen meanwhile follows. A refusal brings back what the server holds. */
     async function save(ids: number[], isWarned = false) {
@@ -60,7 +71,9 @@ export function studentSources(lesson: RollcallLesson) {
       let failure: unknown
       try {
         while (chosen.value !== stored) {
-          const sent = chosen.value
+          const sent = await withOthers()
+          if (isPrivate && sent.length > 1) throw new Complaint('私教课只能添加一名学员')
+          chosen.value = sent
           await saveSource({
             schedule_id: lesson.id,
             clearAll: sent.length ? 0 : 1,
@@ -91,7 +104,6 @@ export function studentSources(lesson: RollcallLesson) {
 
   const elsewhere = (source: StudentSource, { student_id }: CourseStudentRow) =>
     sources.find((one) => one !== source && one.chosen.value.includes(student_id))
-  const isPrivate = lesson.courseType === 0
   /** Those listed whom this source can put on the lesson or take off it. */
   const freeOf = (source: StudentSource) =>
     source.list.rows.filter((row) => !elsewhere(source, row) && (source.code || !row.attendanced))
@@ -104,10 +116,11 @@ export function studentSources(lesson: RollcallLesson) {
   /** A private lesson has one student, whichever source he comes from: each must have told whom it has put there. */
   async function mayAdd() {
     if (!isPrivate) return true
+    const isHere = staying()
     await Promise.all(sources.map((one) => one.isKnown() || one.list.reload()))
     const areKnown = sources.every((one) => one.isKnown())
     if (!areKnown) tell('学员名单尚未加载，请稍后再试')
-    return areKnown
+    return areKnown && isHere()
   }
   /** Counted right before the save: whoever was tapped a moment earlier may have taken the place. */
   function hasRoom(added: number) {

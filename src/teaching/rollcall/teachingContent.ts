@@ -1,5 +1,10 @@
+import { Complaint } from '@/shell/operation'
+import { merge } from '@/shell/merge'
 import { reactive } from 'vue'
-import { saveTeachingContent, type LessonDetails } from './operations'
+import { findLessonDetails, saveTeachingContent, type LessonDetails } from './operations'
+
+export const mostPictures = 3
+const listOf = (paths: string) => paths.split(',').filter(Boolean)
 
 /** What was taught in one lesson, as the user writes it. */
 export function teachingContent(schedule_id: number) {
@@ -8,19 +13,26 @@ export function teachingContent(schedule_id: number) {
   const fields = () => ({ teaching_content: held.text, teaching_images: held.pictures.join(',') })
   const isStored = () => JSON.stringify(fields()) === JSON.stringify(stored)
 
+  function take({ data: { teaching_content, teaching_images } }: Pick<LessonDetails, 'data'>) {
+    held.text = merge(stored.teaching_content, held.text, teaching_content)
+    held.pictures = merge(listOf(stored.teaching_images), [...held.pictures], listOf(teaching_images))
+    stored = { teaching_content, teaching_images }
+  }
+
   return Object.assign(held, {
     fields,
-    /** Takes what the server holds, but never over something that was written or removed here. */
-    take({ data: { teaching_content, teaching_images } }: Pick<LessonDetails, 'data'>) {
-      const now = fields()
-      if (now.teaching_content === stored.teaching_content) held.text = teaching_content
-      if (now.teaching_images === stored.teaching_images)
-        held.pictures = teaching_images.split(',').filter(Boolean)
-      stored = { teaching_content, teaching_images }
+    /** Takes what the server holds, with what was written, added or removed here. */
+    take,
+    /** Reads it again, before it is sent whole: an assistant may have written something too. */
+    async renew() {
+      take(await findLessonDetails({ schedule_id }))
+      if (held.pictures.length > mostPictures)
+        throw new Complaint(`教学图片最多${mostPictures}张，请核对后再提交`)
     },
     isStored,
     /** Gives what the server says about it. */
     async store(): Promise<string> {
+      await this.renew()
       const sent = fields()
       const { msg } = await saveTeachingContent({ schedule_id, ...sent })
       stored = sent

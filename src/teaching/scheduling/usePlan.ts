@@ -18,7 +18,7 @@ export function usePlan() {
   const plan = startPlan()
   const previewing = usePreview(plan)
   const { preview, refresh, lastDay } = previewing
-  const { opening, ...source } = usePlanSource(plan, previewing)
+  const { opening, renewClass, ...source } = usePlanSource(plan, previewing)
   void opening.reload()
 
   const attempt = attempts()
@@ -48,9 +48,11 @@ export function usePlan() {
   })
 
   async function generate() {
-    const data = planToSend(plan, preview.data?.dateList.at(-1))
+    let data = planToSend(plan, preview.data?.dateList.at(-1))
     let counted = { scheduleCount: 0, scheduleHour: 0, batch_number: '' }
     const count = async () => {
+      await renewClass()
+      data = planToSend(plan, preview.data?.dateList.at(-1))
       counted = await (plan.forClass ? countClassLessons : countCourseLessons)({ data })
     }
     if (!(await attempt(count, { mask: '排课中...', tell: tellLesson }))) return

@@ -1,0 +1,32 @@
+import { changedData } from '@/shell/changedData'
+import { isSame } from '@/shell/merge'
+import { Complaint } from '@/shell/operation'
+import { plainDay } from './lessonTime'
+import { findLessons, type CourseSchedule } from './operations'
+
+const standingOf = (one: CourseSchedule) => [
+  [one.date_summary, one.time_summary, one.schedule_status, one.class_hour, one.remark],
+  [one.teacher_id, one.room_id, one.schedule_location_id],
+]
+
+/** Nobody changes or cancels a lesson that is no longer what he sees. Whoever shows it loads it again. */
+export async function mustStandAsSeen(lesson: CourseSchedule): Promise<void> {
+  const day = plainDay(lesson.date_summary)
+  const { data } = await findLessons({
+    isMain: 1,
+    orgIds: String(lesson.sys_org_id),
+    teacher_id: 0,
+    teacher_name: '',
+    courseIds: '',
+    classIds: '',
+    includeSubordinate: 0,
+    schedule_status: -1,
+    start_day: day,
+    stop_day: day,
+  })
+  const held = data.flatMap(({ value }) => value.flatMap((one) => [one, ...one.subScheduleList]))
+  const now = held.find(({ id }) => id === lesson.id)
+  if (!now || isSame(standingOf(now), standingOf(lesson))) return
+  changedData({ lesson: lesson.id })
+  throw new Complaint('这节课刚刚有变化，请核对后再操作。')
+}
