@@ -16,7 +16,18 @@ export function copyOf<T>(value: T): T {
 
 export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
-const ids = ['id', 'tempId', 'userId', 'student_id', 'studentId', 'orgId', 'name', 'title', 'text']
+const ids = [
+  'id',
+  'tempId',
+  'userId',
+  'student_id',
+  'studentId',
+  'coursedetail_id',
+  'orgId',
+  'name',
+  'title',
+  'text',
+]
 
 /** What tells the items of a list apart: an id, else all that they hold. */
 function keyOf(item: unknown): string {

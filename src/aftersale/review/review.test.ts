@@ -70,7 +70,7 @@ test('an order that others have decided on shows so after a refused pass', async
   await app.tap('通过审核')
   verifyState = 1
   await app.tap('确定')
-  await app.sees('订单已审核')
+  await app.sees('内容已有变化，请核对后再操作。')
   await app.tap('确定')
   await app.sees('已通过')
   expect(app.shows('通过审核')).toBe(false)

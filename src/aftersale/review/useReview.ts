@@ -51,7 +51,11 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
     const fields = passing(order.value)
     if ('missing' in fields) return showToast(fields.missing)
     const { id, student_id: customer } = order.value
-    const isDone = await attempt(() => passOrder({ id, ...fields }), { mask: '审核中', tell: inModal })
+    const isDone = await attempt(() => passOrder({ id, ...fields }), {
+      mask: '审核中',
+      tell: inModal,
+      about: { record, seen: () => record.data },
+    })
     changedData({ order: id, customer, coursePackage: true })
     if (!isDone) return
     decided.value = true
@@ -71,6 +75,8 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
       completes,
       mayDecide,
       decided,
+      /** The order as the server holds it now. */
+      fresh: async () => (await find(orderId)).eduOrder,
       pass,
       refuse,
       comeback: back,

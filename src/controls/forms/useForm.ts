@@ -6,7 +6,7 @@ import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { changedData, type Changes } from '@/shell/changedData'
 import { copyOf, merge } from '@/shell/merge'
-import { Complaint, ignoreFailure, tellFailure } from '@/shell/operation'
+import { Complaint, tellFailure } from '@/shell/operation'
 import { useLoad, type Loading } from '../page/useLoad'
 import { usePageUploads } from '../uploads/pageUploads'
 import { mustBeAsSeen, type Subject } from './asSeen'
@@ -127,6 +127,8 @@ export function useForm<A>(settings: FormSettings<A>) {
     return answer
   })
 
+  const standing = useLoad(() => (record.ready ? mergeWithOthers() : record.reload()))
+
   void record.reload()
 
   return {
@@ -135,8 +137,8 @@ export function useForm<A>(settings: FormSettings<A>) {
     submit,
     /** The form was saved and its page is about to close. */
     done,
-    /** Reads the record again, and leaves what the user has changed. */
-    refresh: () => (record.ready ? mergeWithOthers().catch(ignoreFailure) : record.reload()),
+    /** The same record, read again with what the user has changed left as it is. */
+    standing,
     /** The user will be asked before the next save, so no other question is needed. */
     asksAgain: () => !settings.repeatable && again.isUnsure(),
     /** For what is stored without a control that sees to it. */

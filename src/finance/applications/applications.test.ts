@@ -181,7 +181,7 @@ test('whoever comes too late is told why, and then sees what has happened meanwh
   decideOn(app.school.records, approval, { userId: 22 }, { decision: 3, msg: '太贵了', imgs: [] })
   await app.tap('撤回')
   await app.tap('确定')
-  await app.sees('申请已被拒绝，不能撤回')
+  await app.sees('内容已有变化，请核对后再操作。')
   await app.tap('确定')
   await app.sees('已拒绝')
   await app.sees('太贵了')

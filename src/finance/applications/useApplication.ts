@@ -34,6 +34,8 @@ export function useApplication() {
     return openSent({ id })
   })
   const mainId = computed(() => application.data?.applyCost.approveId ?? 0)
+  /** What is being said now. */
+  const says = ref<Say>()
   /** Whether the user has to decide now, as the story tells; nothing until it has. */
   const decides = ref<boolean>()
   /** The story is told anew with each. */
@@ -52,6 +54,8 @@ export function useApplication() {
     decides.value = main.approveStatus < 2 && deciding.includes(currentUser()!.userId)
   }
 
+  const seen = () => [application.data?.applyCost, application.data?.files]
+
   const [decide, say] = [attempts(), attempts()]
   /**
    * Gives whether the server took it. If not, somebody else may have been faster, or only the answer was lost: the story is
@@ -61,9 +65,14 @@ export function useApplication() {
     request: () => Promise<unknown>,
     { done = '提交成功', isComment, doubt }: Pick<Say, 'done' | 'isComment' | 'doubt'> = {},
   ) {
-    const taken = await (isComment ? say : decide)(request, { tell: inModal, creates: doubt })
+    const about = isComment ? undefined : { record: application, seen }
+    const taken = await (isComment ? say : decide)(request, { tell: inModal, creates: doubt, about })
     if (isComment) turn.value++
-    else changedData({ application: id, voucher: true })
+    else {
+      // What was written stays for the next try, once the user has seen how things stand.
+      says.value = undefined
+      changedData({ application: id, voucher: true })
+    }
     if (taken) await showModal({ content: done })
     return taken
   }
@@ -77,8 +86,6 @@ export function useApplication() {
     send: (remark) => sendFlowMessage({ mainId: mainId.value, msg: remark.text, ...picturesOf(remark) }),
   }
 
-  /** What is being said now. */
-  const says = ref<Say>()
   return {
     id,
     application,

@@ -1,4 +1,5 @@
 /** What an application is filled in with, chosen from lists of the server. */
+import { staying } from '@/platform/page'
 import { ref } from 'vue'
 import {
   checkMakeupLesson,
@@ -78,11 +79,12 @@ export function useChoices(draft: Draft) {
 
   /** Whether the lesson suits the student, and which course it takes from him. */
   async function checkMakeup() {
+    const isHere = staying()
     const [schedule_id, student_id] = [draft.makeup.id, draft.student.id]
     const answer = await checkMakeupLesson({ schedule_id, student_id }, { loading: true }).catch(
       ignoreFailure,
     )
-    if (!answer || draft.makeup.id !== schedule_id || draft.student.id !== student_id) return
+    if (!answer || !isHere() || draft.makeup.id !== schedule_id || draft.student.id !== student_id) return
     draft.choosesCourse = answer.errcode !== 1
     if (answer.errcode === 1) {
       draft.course = { id: answer.course_id, name: answer.course_name }

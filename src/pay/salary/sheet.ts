@@ -1,4 +1,5 @@
 /** A month's salaries as a table: what it shows, and what is sent of it. */
+import type { StaffMember } from '@/controls/operations'
 import type { findSalaryData, SalaryAnswer } from './operations'
 
 export interface Cell {
@@ -29,7 +30,9 @@ export interface SalarySheet {
   columns: { name: string; field: string }[]
   rows: SalaryRow[]
   handedIn: number
-  reviewer: { userId: number; trueName: string }
+  reviewer: StaffMember
+  /** Whom the server proposes. */
+  proposed: StaffMember
 }
 
 /** Where a row holds the amount of an item, by the item's name. */
@@ -61,6 +64,7 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
       const given = row[known ?? field]
       return { field, given, value: given, known: Boolean(known) }
     })
+  const proposed = { userId: answer.verify_id, trueName: answer.verify_name }
   return {
     month,
     columns,
@@ -74,15 +78,16 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
       cells: cellsOf(row),
     })),
     handedIn: answer.salary_list.at(-1)?.isVerify ?? 0,
-    reviewer: { userId: answer.verify_id, trueName: answer.verify_name },
+    reviewer: proposed,
+    proposed,
   }
 }
 
-/** Brings what was typed and chosen into the same month as it was loaded with other columns. */
-export function keepTyped({ rows, reviewer }: SalarySheet, anew: SalarySheet): void {
-  anew.reviewer = reviewer
-  for (const { saleman_id, cells } of rows) {
-    const row = anew.rows.find((one) => one.saleman_id === saleman_id)
+/** Brings what was typed and chosen into the same month as it was loaded again. */
+export function keepTyped({ rows, reviewer, proposed }: SalarySheet, anew: SalarySheet): void {
+  if (reviewer.userId !== proposed.userId) anew.reviewer = reviewer
+  for (const { id, cells } of rows) {
+    const row = anew.rows.find((one) => one.id === id)
     for (const { field, given, value } of cells) {
       const cell = value !== given && row?.cells.find((one) => one.field === field)
       if (cell) cell.value = value

@@ -1,11 +1,13 @@
 /** The salaries of a month, to be changed and saved. `SalaryTable.vue` draws them. */
+import { Complaint } from '@/platform/complaint'
+import { isSame } from '@/shell/merge'
 import { computed, reactive, ref } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
 import { showToast } from '@/platform/prompts'
 import { changedData, onChangedData } from '@/shell/changedData'
 import { findSalaryData, saveTemporarysalary } from './operations'
-import { readSheet, toSend, yearAndMonth } from './sheet'
+import { keepTyped, readSheet, toSend, yearAndMonth, type SalarySheet } from './sheet'
 
 declare module '@/shell/changedData' {
   interface Changes {
@@ -51,15 +53,34 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
       return month.value
     },
   }
-  onChangedData(shown, () => isOwn || sheet.reload())
+  onChangedData(shown, () => isOwn || refresh())
+
+  /** What was typed stays. Gives whether something else is another now. */
+  async function refresh(): Promise<boolean> {
+    const typed = sheet.data
+    await sheet.reload()
+    const now = sheet.data
+    if (!typed || !now || now === typed || now.month !== typed.month) return false
+    keepTyped(typed, now)
+    const given = ({ rows, handedIn }: SalarySheet) => [
+      handedIn,
+      rows.map(({ id, cells }) => [id, cells.map((cell) => cell.given)]),
+    ]
+    return !isSame(given(typed), given(now))
+  }
 
   const attempt = attempts()
   /** Saves what was loaded, all pages of it, and shows what the server makes of it. */
   async function save(send: typeof saveTemporarysalary, done: string) {
-    const saved = sheet.data
-    if (!saved) return showToast('内容尚未加载，请稍后再试')
+    if (!sheet.data) return showToast('内容尚未加载，请稍后再试')
+    let saved = sheet.data
     const isDone = await attempt(
       async () => {
+        const isNew = await refresh()
+        if (sheet.failure) throw new Complaint(sheet.failure)
+        // Nobody hands in amounts that he has not seen.
+        if (isNew && send !== saveTemporarysalary) throw new Complaint('工资表刚刚有变化，请核对后再提交')
+        saved = sheet.data!
         await send({ data: toSend(saved) })
         await sheet.reload()
       },
@@ -84,6 +105,7 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
       sheet.clear()
       return sheet.reload()
     },
+    refresh,
     save,
     saveDraft: () => save(saveTemporarysalary, '保存成功,请到草稿箱中查看。'),
   }
