@@ -17,19 +17,14 @@ export interface Modal extends ModalOptions {
 
 let nextId = 1
 
-/** What the user reads where there is nothing to tell but that it worked. */
-const done = '操作成功'
-
 /** Waiting modals are shown one after the other. */
 export const modals = shallowReactive<Modal[]>([])
 
 /** Tells whether the user confirmed. */
-export function showModal({ content, ...options }: ModalOptions): Promise<boolean> {
+export function showModal(options: ModalOptions): Promise<boolean> {
   return new Promise((resolve) => {
     const modal: Modal = {
       ...options,
-      // A server may succeed without a word.
-      content: content || (options.title ? '' : done),
       id: nextId++,
       close(confirmed) {
         modals.splice(modals.indexOf(modal), 1)
@@ -118,7 +113,7 @@ export interface ToastOptions {
 export const toast = shallowRef<(ToastOptions & { id: number; text: string }) | null>(null)
 
 export function showToast(text: string, { duration = 2000, ...options }: ToastOptions = {}): void {
-  const shown = { id: nextId++, text: text || done, ...options }
+  const shown = { id: nextId++, text, ...options }
   toast.value = shown
   setTimeout(() => {
     if (toast.value === shown) toast.value = null

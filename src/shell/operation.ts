@@ -168,6 +168,9 @@ export function failureText(error: unknown, noAnswer = '网络异常，请稍后
   return '程序出错了，请稍后再试。'
 }
 
+/** What a server says of a success; it may succeed without a word. */
+export const successText = ({ msg }: { msg: string }) => msg || '操作成功'
+
 /** Shows a failed request in a modal. `await save().catch(tellFailure())` */
 export function tellFailure({ title = '提示', noAnswer }: { title?: string; noAnswer?: string } = {}) {
   return async (error: unknown): Promise<void> => {

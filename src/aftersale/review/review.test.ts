@@ -74,8 +74,7 @@ test('an order that others have decided on shows so after a refused pass', async
   await app.tap('确定')
   await app.sees('已通过')
   expect(app.shows('通过审核')).toBe(false)
-  // The answer did not name the order; the address does.
-  expect(app.sent(pass)).toMatchObject([{ id: '9' }])
+  expect(app.sent(pass)).toEqual([])
 })
 
 test('finance completes an order; a former picture goes once the order has the new one', async () => {

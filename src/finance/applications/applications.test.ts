@@ -185,7 +185,7 @@ test('whoever comes too late is told why, and then sees what has happened meanwh
   await app.tap('确定')
   await app.sees('已拒绝')
   await app.sees('太贵了')
-  expect(app.valueOf('请输入撤回原因')).toBe('写错了')
+  expect(app.shows('撤回')).toBe(false)
 })
 
 test('an application that was sent without answers is asked for them when it is sent again', async () => {

@@ -1,4 +1,5 @@
 /** Rules of the customer record on its way to the first order. */
+import { type Fault } from '@/controls/forms/faults'
 import { $parseNumber } from '@/shell/numbers'
 import type { StudentRecord } from '../record/student'
 import type { Contact } from './operations'
@@ -41,15 +42,16 @@ export function completed(student: StudentRecord): StudentRecord {
 export const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
 /** The first thing that keeps the record from being saved. */
-export function faultIn(student: StudentRecord, contacts: Contact[]): string | undefined {
+export function faultIn(student: StudentRecord, contacts: Contact[]): Fault | undefined {
   if (!student.org_id) return '请选择校区'
   if (!student.name) return student.id ? '请输入学员姓名' : '请选择学员'
   if (!student.tel) return '请输入主要手机号'
   if (!isPhone(student.tel)) return '请输入正确的手机号'
-  for (const { type, tel } of contacts) {
+  for (const [place, { type, tel }] of contacts.entries()) {
     const relation = relations[type] ?? ''
-    if (!tel) return `请输入${relation}手机号`
-    if (!isPhone(tel)) return `请输入${relation}正确的手机号`
+    const at = [`第${place + 1}个联系人`]
+    if (!tel) return { text: `请输入${relation}手机号`, at }
+    if (!isPhone(tel)) return { text: `请输入${relation}正确的手机号`, at }
   }
   return undefined
 }

@@ -3,7 +3,7 @@ import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
 import { showModal, showOver } from '@/platform/prompts'
 import { changedData, onChangedData } from '@/shell/changedData'
-import { ignoreFailure, Refusal } from '@/shell/operation'
+import { ignoreFailure, Refusal, successText } from '@/shell/operation'
 import {
   checkValidity,
   findPackages,
@@ -57,9 +57,12 @@ export function usePackages(
     })
     if (!chosen) return
     let msg = ''
-    const isAnswered = await attempt(async () => (msg = (await saveValidity({ detail_id, ...chosen })).msg), {
-      tell: inModal,
-    })
+    const isAnswered = await attempt(
+      async () => (msg = successText(await saveValidity({ detail_id, ...chosen }))),
+      {
+        tell: inModal,
+      },
+    )
     // Also without an answer: the school may have done it.
     tellChange()
     if (isAnswered) await showModal({ content: msg })

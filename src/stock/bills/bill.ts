@@ -35,6 +35,8 @@ export interface Bill {
 }
 
 export interface BillLine {
+  /** That of its goods, which stand on a bill once. */
+  id: number
   /** Its `totalCount` lay in the warehouse when the line was written. */
   goods: WarehouseGoods
   num: number | ''
@@ -99,6 +101,7 @@ export function billOf(stored: StoredBill, moment: string, isTurned = false): Om
 }
 
 export const storedLine = (stored: StoredLine, keepsSign: boolean): BillLine => ({
+  id: stored.product_id,
   goods: {
     id: stored.product_id,
     name: stored.product_name,
@@ -126,6 +129,7 @@ export const goodsOf = (offered: OfferedGoods): WarehouseGoods => ({
 })
 
 export const newLine = (goods: WarehouseGoods): BillLine => ({
+  id: goods.id,
   goods,
   num: 1,
   salePrice: goods.price,

@@ -1,5 +1,5 @@
 /** Keeps others out of a warehouse while its goods are counted. */
-import { watch } from 'vue'
+import { nextTick, watch } from 'vue'
 import { onUnload } from '@/platform/page'
 import { showModal } from '@/platform/prompts'
 import { readStored, store } from '@/platform/storage'
@@ -35,8 +35,13 @@ export function useWarehouseLock(wanted: () => number) {
     }
   }
 
+  let latest = 0
   function hold(warehouseId: number) {
+    latest = warehouseId
     queue = queue.then(async () => {
+      // While a bill is read again it names another warehouse for a moment.
+      await nextTick()
+      if (latest !== warehouseId) return
       for (const [former, isSure] of [...held]) {
         if (former === warehouseId) continue
         // Somebody else may have it by now: then it is refused, and stays his.
@@ -49,7 +54,9 @@ export function useWarehouseLock(wanted: () => number) {
 
   /** Leaves a warehouse locked, as that of a saved bill, and frees the one that the bill was about before. */
   function handOver(warehouseId: number, former: number) {
-    queue = queue.then(() => {
+    queue = queue.then(async () => {
+      // Whoever has left during the save has freed it.
+      if (warehouseId !== former && !held.has(warehouseId)) await set(warehouseId, 1)
       if (former) note(former, true)
       note(warehouseId)
     })

@@ -160,7 +160,7 @@ test('what a colleague has decided meanwhile is ticked no more', async () => {
   app.school.records.stockLines.find(({ id }) => id === 70202)!.state = 1
   await app.tap('通过')
   await app.tap('确定通过')
-  await app.sees('明细已处理，请刷新后再试')
+  await app.sees('内容已有变化，请核对后再操作。')
   await app.tap('确定')
   await app.sees('已选1条')
   await app.tap('通过')

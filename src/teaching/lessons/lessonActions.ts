@@ -1,4 +1,5 @@
 /** What can be done with a lesson, wherever it is shown. Pages that show lessons hear of changes by `onChangedData`. */
+import { successText } from '@/shell/operation'
 import type { Ref } from 'vue'
 import { attempts } from '@/controls/forms/attempt'
 import { showModal, showOver, showToast } from '@/platform/prompts'
@@ -52,7 +53,7 @@ export async function askToCancel(lesson: CourseSchedule): Promise<void> {
   let said = ''
   const cancel = async () => {
     await mustStandAsSeen(lesson)
-    said = (await cancelLesson({ schedule_id: id })).msg
+    said = successText(await cancelLesson({ schedule_id: id }))
   }
   const answered = () => changedData({ lesson: id })
   if (await attempt(cancel, { tell: tellLesson, answered }))
