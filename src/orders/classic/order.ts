@@ -57,12 +57,11 @@ export const singleLessons = (course: Course): Offer => ({
   count: 1,
 })
 
-const cents = (amount: number) => $parseNumber(amount)
 const tenthsOf = (price: number, tenths: number) => accDiv(accMul(price, tenths), 10)
 
 /** What a plan takes off one unit. */
 const planReduction = ({ isDiscount, discount, freeprice }: Plan, price: number) =>
-  cents(isDiscount === 1 ? accSub(price, tenthsOf(price, discount)) : freeprice)
+  $parseNumber(isDiscount === 1 ? accSub(price, tenthsOf(price, discount)) : freeprice)
 
 /** Another course, with nothing of it chosen yet. */
 export const withCourse = (line: ClassicLine, { id, name, price }: Course): ClassicLine => ({
@@ -98,11 +97,11 @@ export const unitPrice = ({ offer, price }: ClassicLine): number =>
 /** What a line costs before and after its reduction, and how far it may be reduced; nothing where there is no limit. */
 export function amountsOf(line: ClassicLine) {
   const { offer, count, reduces, freeprice } = line
-  const gross = cents(accMul(unitPrice(line), count || 0))
+  const gross = $parseNumber(accMul(unitPrice(line), count || 0))
   const reduction = reduces ? Math.min(Number(freeprice), gross) : 0
   const { price = 0, isDiscount = 0, maxDiscount = 0, maxFreeprice = 0 } = offer ?? {}
   const ofOne = isDiscount ? accSub(price, tenthsOf(price, maxDiscount)) : maxFreeprice
-  const largest = ofOne > 0 || isDiscount ? cents(accMul(ofOne, count || 0)) : undefined
+  const largest = ofOne > 0 || isDiscount ? $parseNumber(accMul(ofOne, count || 0)) : undefined
   return { gross, reduction, total: accSub(gross, reduction), largest }
 }
 
@@ -143,14 +142,14 @@ export const goodsFrom = ({ id, name, price, shopFormat, type, typename }: ShopG
   reduction: 0,
 })
 
-const goodsGross = ({ price, count }: ClassicGoods) => cents(accMul(price, count))
+const goodsGross = ({ price, count }: ClassicGoods) => $parseNumber(accMul(price, count))
 
 export const goodsTotal = (line: ClassicGoods) => Math.max(0, accSub(goodsGross(line), line.reduction))
 
 /** More pieces, or another plan: the reduction is that of the plan, for each piece. */
 export function reckonGoods(line: ClassicGoods): ClassicGoods {
   const { plan, price, count } = line
-  return { ...line, reduction: plan ? cents(accMul(planReduction(plan, price), count)) : 0 }
+  return { ...line, reduction: plan ? $parseNumber(accMul(planReduction(plan, price), count)) : 0 }
 }
 
 /** The least that one piece of some goods may cost. */
@@ -213,7 +212,7 @@ export function reckon(order: ClassicOrder) {
   const courses = lines.map(amountsOf)
   const total = sum([...courses.map(({ gross }) => gross), ...goods.map(goodsGross)])
   const reduced = sum([...courses.map((one) => one.total), ...goods.map(goodsTotal)])
-  const discounted = card?.discount ? cents(tenthsOf(reduced, card.discount)) : reduced
+  const discounted = card?.discount ? $parseNumber(tenthsOf(reduced, card.discount)) : reduced
   const points = card ? Math.min(accAdd(card.integral, card.giftIntegral), discounted) : 0
   const afterPoints = accSub(discounted, points)
   const { dingJin, dingJins } = allocatePrepayments(deposits, afterPoints)

@@ -1,38 +1,18 @@
 /** Collecting the money of one order: prepayments, a QR code, and what the staff took themselves. */
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { useForm } from '@/controls/forms/useForm'
-import { allocatePrepayments, oldestFirst, orderTypes, type EduOrder } from '@/orders/data'
+import { orderTypes, type EduOrder } from '@/orders/data'
 import { staying, usePage } from '@/platform/page'
 import { $showToast, showModal } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
-import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
 import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
 import { momentNow, noDate, noTime, splitMoment } from '../record/chargeMoment'
 import { findPayWays } from '../record/operations'
+import { useWays, type Bill, type Way } from './ways'
 import { completeOrder, findPrepayments, findUnpaidOrder, type Payment, type payOrder } from './operations'
-
-/** What an order costs, and what of that is covered. */
-export interface Bill {
-  truetotalprice: number
-  courseFreeprice: number
-  /** Before this collection: money, and prepayments that are fixed on the order. */
-  received: number
-  prepaid: number
-  /** Prepayments that the order brings and the user may still change. */
-  dingJin: number
-}
-
-interface Way {
-  chosen: boolean
-  money: number | ''
-  /** The user entered the amount himself: then 0 is an amount too. */
-  typed: boolean
-}
-
-const unused = (): Way => ({ chosen: false, money: '', typed: false })
 
 export interface CashierSettings {
   billOf: (order: EduOrder) => Bill
@@ -61,9 +41,6 @@ const marksOf = ({ eduOrder, payRecords }: Found) =>
 
 const alreadyBooked = '上次提交的收款已登记，请在订单中核对'
 
-const less = (amount: number, ...parts: (number | '')[]) =>
-  parts.reduce<number>((left, part) => $parseNumber(accSub(left, part)), amount)
-
 /** A refusal counts as "none"; without an answer nobody knows. */
 const unlessRefused = <T>(asked: Promise<T>, none: T) =>
   asked.catch((error: unknown) => {
@@ -88,18 +65,9 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     data: [],
     djSurplusMoney: 0,
   })
-  const usesPrepayments = ref(false)
-  const used = shallowRef<Pick<Payment, 'dingJin' | 'dingJins'>>({ dingJin: 0, dingJins: [] })
-  const online = reactive(unused())
-  const offline = reactive(unused())
+  const ways = useWays(bill, prepayments)
+  const { due, offline, online, received, used } = ways
   const receipt = reactive({ day: '', time: '', vouchers: [] as string[] })
-
-  const toCover = computed(() => {
-    const { truetotalprice, courseFreeprice, received, prepaid } = bill.value
-    return less(truetotalprice, courseFreeprice, received, prepaid)
-  })
-  const due = computed(() => less(toCover.value, used.value.dingJin))
-  const received = computed(() => $parseNumber(accAdd(online.money, offline.money)))
 
   const findOrder = () => findPriced(orderid)
   let marks = ''
@@ -195,8 +163,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
   async function catchUp() {
     const found = await findOrder().catch(ignoreFailure)
     if (!found || marksOf(found) === marks) return
-    for (const way of [online, offline]) change(way, unused())
-    usesPrepayments.value = false
+    ways.clear()
     await form.record.reload()
   }
 
@@ -217,30 +184,6 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     await replace('/pages/payOrder/list')
   })
 
-  const roomFor = (way: Way) => less(due.value, (way === online ? offline : online).money)
-
-  function toggle(way: Way) {
-    way.chosen = !way.chosen
-    const room = roomFor(way)
-    change(way, { money: !way.chosen ? 0 : room < 0 ? '' : room, typed: false })
-  }
-
-  const type = (way: Way, money: number | '') => change(way, { money, typed: true })
-  const brings = ({ money, typed }: Way) => money !== '' && (money > 0 || typed)
-
-  /** Takes all prepayments, or none. What is left to pay goes to one way, the QR code before the other. */
-  function togglePrepayments() {
-    usesPrepayments.value = !usesPrepayments.value
-    used.value = allocatePrepayments(
-      usesPrepayments.value ? oldestFirst(prepayments.value.data) : [],
-      toCover.value,
-    )
-    const [first, second] = online.chosen ? [online, offline] : [offline, online]
-    first.money = !first.chosen ? 0 : due.value < 0 ? '' : due.value
-    second.money = 0
-    first.typed = second.typed = false
-  }
-
   const cashier = reactive({
     /** For `LoadState`, and for what the payment waits for. */
     form,
@@ -248,19 +191,18 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     bill,
     allowed,
     prepayments,
-    usesPrepayments,
+    usesPrepayments: ways.usesPrepayments,
     dingJin: computed(() => used.value.dingJin),
     online,
     offline,
     receipt,
     due,
     received,
-    /** What is still owed after this collection. Nothing is said of it before a way brings something. */
-    arrears: computed(() => ([online, offline].some(brings) ? less(due.value, received.value) : 0)),
-    limitOf: (way: Way) => limit(roomFor(way)),
-    toggle,
-    type,
-    togglePrepayments,
+    arrears: ways.arrears,
+    limitOf: (way: Way) => limit(ways.roomFor(way)),
+    toggle: ways.toggle,
+    type: ways.type,
+    togglePrepayments: ways.togglePrepayments,
     settle,
   })
   return cashier
