@@ -53,8 +53,8 @@ test('a classic order with card and deposit is topped up later, and stands in th
   await tap('确定')
 
   await goTo('/pages/payOrder/list')
-  await top.getByText('￥7106').first().waitFor()
-  await top.getByText('收款：￥6106预存款冲减：￥1000').waitFor()
+  await top.getByText('¥7106').first().waitFor()
+  await top.getByText('收款：¥6106预存款冲减：¥1000').waitFor()
   await page.goBack()
   expect(phone.complaints).toEqual([])
 })
