@@ -1,5 +1,11 @@
 /** Making lines of goods, packages and formats from what the server lists. */
-import { calculateItemTotalPrice, type GoodsLine, type PackageItem, type StockPackage } from '../record/lines'
+import {
+  calculateItemTotalPrice,
+  formatText,
+  type GoodsLine,
+  type PackageItem,
+  type StockPackage,
+} from '../record/lines'
 import type { ShopRow, StockPackageRow } from './operations'
 
 interface Listed {
@@ -12,9 +18,6 @@ interface Listed {
   costPrice: number
   formatCount: number
 }
-
-/** The server writes "null" where there is no format. */
-const formatText = (text: string) => (text === 'null' ? '' : text)
 
 /** Sold goods (`price_type` 1) cost their price; given ones (0) nothing. */
 export function makeGoodsLine(goods: Listed, price_type: 0 | 1): GoodsLine {

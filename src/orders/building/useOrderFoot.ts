@@ -19,7 +19,8 @@ export function useOrderFoot() {
   })
   return {
     papers,
-    dropSalesmen: () => (papers.shares = []),
+    /** Whoever makes the order stays: the sale counts for him until others are named. */
+    dropSalesmen: () => (papers.shares = [own]),
     dropReviewer: () => (papers.reviewer = nobody),
     /** Without salesmen the sale counts for whoever makes the order. */
     toSend: (): OrderPapers => ({

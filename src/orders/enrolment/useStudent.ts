@@ -51,6 +51,8 @@ export function useStudent() {
   const mayEnter = ref({ name: true, tel: true })
   const latest = newest()
   let followersFound: Promise<unknown> | undefined
+  /** Whose followers were looked for last. */
+  let searched = { name: '', tel: '' }
 
   function lockKnown() {
     const { name, tel } = record.value
@@ -144,7 +146,9 @@ export function useStudent() {
      */
     findFollowers() {
       const { name, tel } = record.value
-      if (isHeld.value) return
+      // Who has only touched the field has named nobody else.
+      if (isHeld.value || (followers.value.length && isSame(searched, { name, tel }))) return
+      searched = { name, tel }
       // Those found for another name follow somebody else, and whom the user names meanwhile stays.
       const none: StaffMember[] = []
       followers.value = none
@@ -171,7 +175,9 @@ export function useStudent() {
      */
     saved(student: StudentRecord, id: number) {
       const { org_id, orgName } = record.value
-      record.value = { ...readable(student), id, org_id, orgName }
+      // Some answers tell only that it was saved.
+      const known = student.name || student.tel ? readable(student) : record.value
+      record.value = { ...known, id, org_id, orgName }
       lockKnown()
       return details.reload(id).then(remember)
     },

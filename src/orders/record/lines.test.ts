@@ -6,6 +6,7 @@ import {
   calculateItemTotalPrice,
   changeUnitPrice,
   lowestUnitPrice,
+  withCount,
   type CourseLine,
   type GoodsLine,
 } from './lines'
@@ -67,6 +68,7 @@ test.each([
     addCourses(addCourses(line({ discount: 90, freeType: 1 }), -1), 1),
     { count: 1, discount: 90, totalprice: 90 },
   ],
+  [withCount(line({ discount: 90, freeType: 1 }), 2), { discount: 90, freeprice: 20, totalprice: 180 }],
   [addCourses(line({ count: 0.5 }), -1), { count: 0, totalprice: 0 }],
   [
     calculateItemTotalPrice(line({ count: 2, minPrice: 80, discount: 50 }), 'discount'),
@@ -77,13 +79,13 @@ test.each([
     calculateItemTotalPrice(line({ price: 33.33, discount: 95 }), 'discount'),
     { freeprice: 1.67, discount: 95 },
   ],
-  [calculateItemTotalPrice(line({ count: 4, freeprice: 10 }), 'count'), { discount: 97.5 }],
+  [withCount(line({ count: 1, freeprice: 10 }), 4), { discount: 97.5 }],
   [calculateItemTotalPrice(line({ discount: 90, freeprice: 10 }), 'price'), { discount: 100, freeprice: 0 }],
   [
     calculateItemTotalPrice(line({ price: 0, freeprice: 5 }), 'freeprice'),
     { freeprice: 0, discount: 100, totalprice: 0 },
   ],
-  [calculateItemTotalPrice(line({ price: 33.33, count: 0.5 }), 'count'), { totalprice: 16.67 }],
+  [withCount(line({ price: 33.33 }), 0.5), { totalprice: 16.67 }],
   // Half a cent more than the line costs is still all of it.
   [calculateItemTotalPrice(line({ price: 2.26, count: 6.25, freeprice: 20 }), 'freeprice'), { discount: 0 }],
   [

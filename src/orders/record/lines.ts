@@ -101,8 +101,11 @@ export interface ExpenseLine {
   expense_remark?: string
 }
 
+/** The server writes "null" where there is no format, and older orders keep it. */
+export const formatText = (text: string) => (text === 'null' ? '' : text)
+
 /** What was changed, and so decides what follows from it. */
-export type PriceField = 'discount' | 'freeprice' | 'realFreeprice' | 'price' | 'count'
+export type PriceField = 'discount' | 'freeprice' | 'realFreeprice' | 'price'
 
 type Limits = Pick<CourseLine, 'price' | 'minPrice' | 'count'>
 
@@ -132,11 +135,13 @@ export function calculateItemTotalPrice<L extends CourseLine | GoodsLine>(line: 
   return { ...line, max_freeprice, freeprice, discount, totalprice: total(freeprice) }
 }
 
+/** Another number of units of a course, however it was entered. What was agreed holds: the discount, or the reduction. */
+export const withCount = (line: CourseLine, count: number): CourseLine =>
+  calculateItemTotalPrice({ ...line, count }, line.freeType === 1 ? 'discount' : 'freeprice')
+
 /** More or fewer units of a course; there may be none, when lessons are only given. */
-export function addCourses(line: CourseLine, more: 1 | -1): CourseLine {
-  const count = Math.max(0, accAdd(line.count, more))
-  return calculateItemTotalPrice({ ...line, count }, line.freeType === 1 ? 'discount' : 'freeprice')
-}
+export const addCourses = (line: CourseLine, more: 1 | -1) =>
+  withCount(line, Math.max(0, accAdd(line.count, more)))
 
 /** More or fewer goods, down to one. Where none are left, taking away one more adds none. */
 export const addGoods = <L extends GoodsLine>(line: L, more: 1 | -1): L =>

@@ -8,6 +8,7 @@ import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
+import { isSame } from '@/shell/merge'
 import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
 import { momentNow, noDate, noTime, splitMoment } from '../record/chargeMoment'
 import { findPayWays } from '../record/operations'
@@ -70,6 +71,11 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
   const receipt = reactive({ day: '', time: '', vouchers: [] as string[] })
 
   const findOrder = () => findPriced(orderid)
+  /** What the student has in advance. Money in advance cannot come from that: it would be gone. */
+  const findSaved = async ({ eduOrder, student }: Found) =>
+    eduOrder.orderType === orderTypes.prepayment
+      ? prepayments.value
+      : unlessRefused(findPrepayments({ studentId: student.id, name: '' }), prepayments.value)
   let marks = ''
   /** No answer came to the last payment, which may have been booked all the same. */
   let isDoubtful = false
@@ -120,7 +126,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
         throw error instanceof Refusal ? new Complaint('暂无数据') : error
       }),
     ])
-    const { eduOrder, student } = found
+    const { eduOrder } = found
     marks = marksOf(found)
     order.value = eduOrder
     if (!isHere()) return
@@ -128,15 +134,12 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     // Something was paid before, as when a paid order has been changed: only the difference is asked for.
     if (isFirst && eduOrder.orderState === 2)
       return replace('/pages/orderCashier/orderPayArrears', { orderid })
-    const deposits = findPrepayments({ studentId: student.id, name: '' })
-    const saved = await unlessRefused(deposits, prepayments.value)
-    // Money in advance cannot come from money in advance: it would be gone.
-    if (eduOrder.orderType !== orderTypes.prepayment) prepayments.value = saved
+    prepayments.value = await findSaved(found)
     allowed.value = ways
     bill.value = billOf(eduOrder)
     used.value = { dingJin: bill.value.dingJin, dingJins: [] }
-    // What the order tells is when the earlier money came.
-    change(receipt, splitMoment(isFirst ? eduOrder.chargeTime : momentNow()))
+    // What the order tells is when the earlier money came. What the user has said stays.
+    if (!receipt.day) change(receipt, splitMoment(isFirst ? eduOrder.chargeTime : momentNow()))
   }
 
   const form = useForm({
@@ -159,10 +162,13 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     failureTitle: '',
   })
 
-  /** After a refusal: somebody else may have collected meanwhile, and the sums no longer hold. */
+  /** After a refusal: others may have collected, used a prepayment or changed the price, and the sums no longer hold. */
   async function catchUp() {
     const found = await findOrder().catch(ignoreFailure)
-    if (!found || marksOf(found) === marks) return
+    const saved = found && (await findSaved(found).catch(ignoreFailure))
+    if (!found || !saved) return
+    const shown = [marks, bill.value, prepayments.value]
+    if (isSame([marksOf(found), billOf(found.eduOrder), saved], shown)) return
     ways.clear()
     await form.record.reload()
   }
@@ -175,7 +181,10 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     const paid = await form.submit()
     if (!paid) return isDoubtful ? undefined : catchUp()
     if (paid !== 'booked' && paid.byQrCode) {
-      const code = { opType: 1, order_id: paid.orderId, orderType: paid.orderType }
+      const { orderId, orderType } = paid.orderId
+        ? paid
+        : { orderId: orderid, orderType: order.value!.orderType }
+      const code = { opType: 1, order_id: orderId, orderType }
       const isShown = await replace('/pages/enrollPay/onlineCollection', code)
       // Whoever went back before the answer came would make another.
       return isShown || showModal({ content: '收款码已创建，可在订单的收款记录中打开' })

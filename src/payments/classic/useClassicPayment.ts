@@ -44,7 +44,8 @@ export function useClassicPayment({ size, orderType, leave }: ClassicPayment) {
     link: () => findPayLink({ orderId, amount, orderType, opType, goodsName, orgId }, { session: 'whole' }),
     draw: (content) => drawClassicCode({ content, width: size, height: size }),
     wait: 1000,
-    isFinal: ({ code, status }) => code === 0 && status !== 0,
+    // 1 is on its way: the customer has scanned the code and not paid yet.
+    isFinal: ({ code, status }) => code === 0 && status !== 0 && status !== 1,
     ended({ status, msg }) {
       isPaid = status === paid
       if (!isPaid) return payment.code.fail(msg || '支付未完成，请重新获取收款码')
