@@ -17,7 +17,7 @@ const always = { from: '', to: '9' }
 
 test('an amount is typed in digits, with at most two decimals', () => {
   const said = ['', '0', '12.50', '12.', '1.234', '.5', '-1', '1,000', '1.2.3'].map(wrongWithAmount)
-  const [notTwo, noNumber] = ['数点后不是2位。', '请输入正确的数字。']
+  const [notTwo, noNumber] = ['小数点后不是2位。', '请输入正确的数字。']
   expect(said).toEqual([
     '请输入金额。',
     undefined,
@@ -84,6 +84,11 @@ test('a reversed order gives back all that it has brought in, once somebody agre
   await app.tap('星河湾校区')
   await app.tap('确定')
   await app.sees('基本户')
+  typeAmount('100')
+  await app.tap('保存')
+  await app.sees(/^冲红会退回订单的全部已收金额/)
+  expect(app.sent(save)).toEqual([])
+  typeAmount(String(moneyOf(order).paymoney))
   await app.tap('保存')
   await app.sees('保存成功。')
   await app.tap('确定')

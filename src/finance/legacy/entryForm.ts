@@ -16,5 +16,5 @@ export const entryKinds: Partial<Record<string, EntryKind>> = {
 export function wrongWithAmount(text: string): string | undefined {
   if (!text) return '请输入金额。'
   if (!/^\d+(\.\d*)?$/.test(text)) return '请输入正确的数字。'
-  return /^\d+(\.\d{1,2})?$/.test(text) ? undefined : '数点后不是2位。'
+  return /^\d+(\.\d{1,2})?$/.test(text) ? undefined : '小数点后不是2位。'
 }

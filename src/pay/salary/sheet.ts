@@ -86,8 +86,8 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
 /** Brings what was typed and chosen into the same month as it was loaded again. */
 export function keepTyped({ rows, reviewer, proposed }: SalarySheet, anew: SalarySheet): void {
   if (reviewer.userId !== proposed.userId) anew.reviewer = reviewer
-  for (const { id, cells } of rows) {
-    const row = anew.rows.find((one) => one.id === id)
+  for (const { id, saleman_id, cells } of rows) {
+    const row = anew.rows.find((one) => one.id === id && one.saleman_id === saleman_id)
     for (const { field, given, value } of cells) {
       const cell = value !== given && row?.cells.find((one) => one.field === field)
       if (cell) cell.value = value

@@ -78,9 +78,10 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
       async () => {
         const isNew = await refresh()
         if (sheet.failure) throw new Complaint(sheet.failure)
+        saved = sheet.data!
+        if (!draft && saved.handedIn) throw new Complaint('该月工资已提交审核，不能再修改')
         // Nobody hands in amounts that he has not seen.
         if (isNew && send !== saveTemporarysalary) throw new Complaint('工资表刚刚有变化，请核对后再提交')
-        saved = sheet.data!
         await send({ data: toSend(saved) })
         await sheet.reload()
       },
@@ -89,7 +90,9 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
     isOwn = true
     changedData({ salary: saved.month })
     isOwn = false
-    if (isDone) showToast(done, { duration: 3000 })
+    if (isDone) return showToast(done, { duration: 3000 })
+    // It may have been saved all the same.
+    await refresh()
   }
 
   return {
