@@ -47,18 +47,20 @@ test('a principal taps a column of a chart and finds just the students that it c
   }).toBe(1)
   await chart.scrollIntoViewIfNeeded()
   await chart.locator('canvas').waitFor()
-  // The first column is the largest.
   const { width, height } = (await chart.boundingBox())!
-  const column = { x: width * 0.27, y: height * 0.7 }
-  await chart.hover({ position: column })
-  const [, label, count] = /(\S+): (\d+)人/.exec(await chart.innerText())!
-  await chart.click({ position: column })
+  // The first column is the largest, and its neighbour another one.
+  for (const place of [0.27, 0.43]) {
+    const column = { x: width * place, y: height * 0.84 }
+    await chart.hover({ position: column })
+    const [, label, count] = /(\S+): (\d+)人/.exec(await chart.innerText())!
+    await chart.click({ position: column })
 
-  await page.locator('.page[data-route="/pages/hmStudentList/hmStudentList"]').waitFor()
-  await sees(`客户标签：${label}`)
-  const rows = top.locator('.paged-row')
-  await eventually(() => rows.count()).toBe(Number(count))
-  await page.goBack()
-  await sees('学员画像分析')
+    await page.locator('.page[data-route="/pages/hmStudentList/hmStudentList"]').waitFor()
+    await sees(`客户标签：${label}`)
+    const rows = top.locator('.paged-row')
+    await eventually(() => rows.count()).toBe(Number(count))
+    await page.goBack()
+    await sees('学员画像分析')
+  }
   expect(complaints).toEqual([])
 })

@@ -2,6 +2,7 @@
 import { computed, ref, watch, type Ref } from 'vue'
 import { onPullDownRefresh, usePage } from '@/platform/page'
 import { onChangedData, type Changes } from '@/shell/changedData'
+import { today } from '@/shell/days'
 import type { ActiveOrg } from '@/shell/session'
 import { useActiveOrg } from '../page/activeOrg'
 import { useLoad } from '../page/useLoad'
@@ -38,11 +39,16 @@ export function useFigures<A extends object>(
 export function useFiguresOver<P extends PeriodCode, A extends object>(
   period: Ref<P>,
   load: (asked: P & { orgIds: string }) => Promise<A>,
-  { org, changes }: CountSettings = {},
+  { org, changes = {} }: CountSettings = {},
 ) {
   const { activeOrg, offers } = useActiveOrg(org)
   const asked = computed(() => ({ ...period.value, orgIds: activeOrg.value.orgId }))
-  const figures = useLoad(() => load(asked.value))
+  /** "本月" is another month on another day. */
+  let day = ''
+  const figures = useLoad(() => {
+    day = today()
+    return load(asked.value)
+  })
 
   function restart() {
     figures.clear()
@@ -50,9 +56,25 @@ export function useFiguresOver<P extends PeriodCode, A extends object>(
   }
   watch(asked, restart, { immediate: true, flush: 'sync' })
   onPullDownRefresh(() => figures.reload())
-  if (changes) onChangedData(changes, figures.reload)
 
-  return { activeOrg, period, asked, figures, restart, offers }
+  const renewed = ref(0)
+  function renew() {
+    if (day === today()) void figures.reload()
+    else restart()
+    renewed.value++
+  }
+  onChangedData(changes, renew, { onReturn: () => day !== today() })
+
+  return {
+    activeOrg,
+    period,
+    asked,
+    figures,
+    restart,
+    /** Another number once records or the day have changed: what stands beside the figures is then asked for anew too. */
+    renewed,
+    offers,
+  }
 }
 
 export type Figures<A extends object = object, P extends PeriodCode = Period> = ReturnType<

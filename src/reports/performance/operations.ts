@@ -113,6 +113,7 @@ export const findDealSums = variant<
 
 export const findTop3 = operation<FiguresAsked & { listTabNum: number }>()({
   path: 'uniapp/performance/rankTop3',
+  noneRefused: true,
   answer: { top3: [honoured] },
 })
 

@@ -65,8 +65,8 @@ const shareOf = <R>(valueOf: (row: R) => number): Column<R> => ({
   text: (row, { gather }) => `${gather ? $parseNumber(accDiv(accMul(valueOf(row), 100), gather)) : 0}%`,
 })
 
-const sold = ({ sumPerformance }: { sumPerformance: number }) => sumPerformance
-const taught = ({ countAttendance }: { countAttendance: number }) => countAttendance
+const sold = ({ sumPerformance }: { sumPerformance: number }) => $parseNumber(sumPerformance)
+const taught = ({ countAttendance }: { countAttendance: number }) => $parseNumber(countAttendance)
 
 /** `bare` keeps the amounts from those who may not see them. */
 export const sellers = (caption: string, bare: boolean, userId: number | '' = '') =>
@@ -114,7 +114,7 @@ export const teachers = ({ money = false } = {}) =>
     columns: [
       counted,
       { title: '姓名', text: ({ trueName }) => trueName },
-      { title: '消耗学费', text: ({ totalprice }) => totalprice, hidden: !money },
+      { title: '消耗学费', text: ({ totalprice }) => $parseNumber(totalprice), hidden: !money },
       { title: '课消人次', text: taught },
     ],
   })
@@ -129,7 +129,11 @@ export const students = (open?: (student: Student) => void) =>
     columns: [
       counted,
       { title: '姓名', text: ({ studentName }) => studentName },
-      { title: '消耗学费', text: ({ totalprice }) => (open ? totalprice : yuan(totalprice)), open },
+      {
+        title: '消耗学费',
+        text: ({ totalprice }) => (open ? $parseNumber(totalprice) : yuan(totalprice)),
+        open,
+      },
       { title: '消耗课时', text: ({ totalHour }) => totalHour, hidden: !open },
     ],
   })
@@ -149,5 +153,5 @@ export const honoursOf =
     rows.map((row) => ({
       name: String(row[name] ?? ''),
       avatarUrl: row.avatarUrl ?? '',
-      value: bare ? undefined : Number(row[value]),
+      value: bare ? undefined : $parseNumber(row[value]),
     }))

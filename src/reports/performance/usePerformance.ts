@@ -37,8 +37,8 @@ export function usePerformance<A extends object>(
 
   return {
     ...page,
-    /** What the ranks are asked for. */
-    ranked: computed(() => fieldsOf(page.asked.value)),
+    /** What the ranks are asked for: something new whenever the figures are. */
+    ranked: computed(() => (void page.renewed.value, fieldsOf(page.asked.value))),
   }
 }
 
