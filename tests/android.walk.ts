@@ -61,13 +61,13 @@ test.each([
     await phone.tap('确定')
     await expect
       .poll(() => phone.calls('PackageInstaller'))
-      .toMatchObject([{ options: { path: '/cache/app.apk' } }])
+      .toMatchObject([{ options: { path: 'file:///cache/app.apk' } }])
     if (told) await phone.sees(told)
   },
 )
 
 test('an update that the server refuses is told', async () => {
-  const phone = await openAndroid({ refusesDownloads: 404 })
+  const phone = await openAndroid({ refusesDownloads: true })
   await phone.tap('关于系统')
   await phone.tap('确定')
   await phone.sees('更新失败')

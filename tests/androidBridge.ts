@@ -8,8 +8,8 @@ export interface AndroidSettings {
   launchUrl?: string
   /** Whether the package installer takes the package. */
   installs?: boolean
-  /** The server's status when it refuses a download. */
-  refusesDownloads?: number
+  /** Whether the server refuses downloads. */
+  refusesDownloads?: boolean
 }
 
 export interface StandInPhone {
@@ -59,12 +59,11 @@ export function standInForAndroid({
     },
     App: { getLaunchUrl: () => ({ url: launchUrl }), exitApp: () => undefined },
     StatusBar: { setStyle: () => undefined, setOverlaysWebView: () => undefined },
-    Filesystem: { getUri: ({ path }) => ({ uri: encodeURI(`file:///cache/${path}`) }) },
-    FileTransfer: {
-      downloadFile: ({ path }) => {
-        if (refusesDownloads)
-          throw Object.assign(new Error('refused'), { data: { httpStatus: refusesDownloads } })
-        return { path }
+    Filesystem: {
+      getUri: ({ path }) => ({ uri: encodeURI(`file:///cache/${path}`) }),
+      downloadFile: ({ url, path }) => {
+        if (refusesDownloads) throw new Error(`Error downloading file: ${url}`)
+        return { path: `/cache/${path}` }
       },
     },
     PackageInstaller: {

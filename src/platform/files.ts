@@ -19,7 +19,7 @@ function unescaped(text: string): string {
   }
 }
 
-/** What a phone can show. Anything else, such as the package of an app, is not even downloaded. */
+/** What can be shown. Of anything else a phone does not even download it, and a browser only that. */
 const documents =
   /\.(pdf|docx?|xlsx?|pptx?|csv|txt|rtf|jpe?g|png|gif|webp|bmp|heic|mp3|m4a|wav|aac|amr|mp4|mov|webm|3gp)$/i
 
@@ -29,51 +29,57 @@ const nameOf = (url: string) =>
     ? `${Date.now()}.${url.startsWith('data:image/png') ? 'png' : 'jpg'}`
     : unescaped(new URL(url, location.href).pathname.split('/').pop() ?? '')
 
+/** The server was there, and did not give the file. */
+export class FileRefused extends NoAnswer {}
+
 /**
- * Puts a file into the phone's cache and gives its path there. Rejects with `NoAnswer`, whose cause is the server's
- * status when it refused.
+ * Puts a file into the phone's cache and gives its `file://` address there. Rejects with `NoAnswer`.
+ *
+ * The plug-in that is to replace this way of downloading asks Android 10 and older for the whole storage, even to write
+ * into the app's own cache: who refused that could open no file and install no update.
  */
 export async function downloadToPhone(url: string, { onStart, onProgress }: Download = {}): Promise<string> {
-  const [{ FileTransfer }, { Directory, Filesystem }] = await Promise.all([
-    import('@capacitor/file-transfer'),
-    import('@capacitor/filesystem'),
-  ])
+  const { Directory, Filesystem } = await import('@capacitor/filesystem')
   const name = (nameOf(url) || 'download').replace(/[^\p{L}\p{N}._-]/gu, '_')
+  const place = { directory: Directory.Cache, path: name }
   if (url.startsWith('data:')) {
-    const data = url.slice(url.indexOf(',') + 1)
-    return (await Filesystem.writeFile({ directory: Directory.Cache, path: name, data })).uri
+    return (await Filesystem.writeFile({ ...place, data: url.slice(url.indexOf(',') + 1) })).uri
   }
-  const { uri } = await Filesystem.getUri({ directory: Directory.Cache, path: name })
-  const listener = await FileTransfer.addListener('progress', ({ bytes, contentLength }) => {
+  // Older systems refuse an address with Chinese in it.
+  const address = new URL(url).href
+  const listener = await Filesystem.addListener('progress', ({ bytes, contentLength }) => {
     if (contentLength > 0) onProgress?.(Math.floor((bytes / contentLength) * 100))
   })
   try {
     onStart?.()
-    const { path } = await FileTransfer.downloadFile({
-      url,
-      path: unescaped(uri.replace('file://', '')),
-      progress: true,
-      connectTimeout: 60_000,
-      readTimeout: 60_000,
-    })
-    return path ?? uri
+    const limits = { connectTimeout: 60_000, readTimeout: 60_000 }
+    await Filesystem.downloadFile({ ...place, ...limits, url: address, progress: true })
+    return (await Filesystem.getUri(place)).uri
   } catch (error) {
-    throw new NoAnswer((error as { data?: { httpStatus?: number } }).data?.httpStatus ?? error)
+    // Both systems name the address when the server has refused it, and only then.
+    throw new ((error as Error).message.includes(address) ? FileRefused : NoAnswer)(error)
   } finally {
     await listener.remove()
   }
 }
 
 export async function openDocument(url: string): Promise<void> {
+  const isShown = documents.test(nameOf(url))
   if (!Capacitor.isNativePlatform()) {
-    openBrowser(url)
+    // A page that runs at the app's own address could act for whoever opens it. What stands elsewhere may open there.
+    if (isShown) openBrowser(url)
+    else download(url, nameOf(url), '_blank')
     return
   }
-  if (!documents.test(nameOf(url))) throw new Complaint('手机不支持打开此类文件')
+  if (!isShown) throw new Complaint('手机不支持打开此类文件')
   const isHere = staying()
   const { FileViewer } = await import('@capacitor/file-viewer')
-  const path = await downloadToPhone(url)
-  if (isHere()) await FileViewer.openDocumentFromLocalPath({ path })
+  const file = await downloadToPhone(url)
+  if (isHere()) await FileViewer.openDocumentFromLocalPath({ path: unescaped(file.replace('file://', '')) })
+}
+
+function download(url: string, name: string, target = ''): void {
+  Object.assign(document.createElement('a'), { href: url, download: name, target, rel: 'noopener' }).click()
 }
 
 /** Rejects with `NoAnswer` when the picture cannot be fetched, with another error when it cannot be saved. */
@@ -89,10 +95,7 @@ export async function savePicture(url: string): Promise<void> {
   })
   if (!response.ok) throw new NoAnswer(response.status)
   const address = URL.createObjectURL(await response.blob())
-  const link = document.createElement('a')
-  link.href = address
-  link.download = nameOf(url) || 'picture.jpg'
-  link.click()
+  download(address, nameOf(url) || 'picture.jpg')
   setTimeout(() => URL.revokeObjectURL(address), 10_000)
 }
 

@@ -41,11 +41,17 @@ async function pick(kind: string, count: number, source?: Source) {
 
 async function isCameraRefused(): Promise<boolean> {
   try {
+    if (Capacitor.getPlatform() === 'android') {
+      // Its web view tells only who asks for the camera.
+      const camera = await navigator.mediaDevices.getUserMedia({ video: true })
+      camera.getTracks().forEach((track) => track.stop())
+      return false
+    }
     const { state } = await navigator.permissions.query({ name: 'camera' as PermissionName })
     return state === 'denied'
-  } catch {
+  } catch (error) {
     // Not every system tells.
-    return false
+    return (error as Error).name === 'NotAllowedError'
   }
 }
 
@@ -72,13 +78,13 @@ function openChooser(accept: string, count: number, camera = false): Promise<Fil
 const worthCompressing = 1024 * 1024
 const longestSide = 4096
 
-/** What some phones record and others cannot show. */
-const isUncommon = ({ name, type }: File) => /hei[cf]|tiff?|dng$/i.test(type || name)
+/** What every phone shows. Anything else that is chosen as a picture is drawn again, or is none. */
+const isCommon = ({ name, type }: File) => /(jpe?g|png|gif|webp|bmp)$/i.test(type || name)
 
 /** A picture takes a hundred times its file's size while it is drawn, so one waits for the other. */
 let drawing: Promise<unknown> = Promise.resolve()
 
-/** Draws a large or uncommon picture again as a small JPEG. Any other that cannot be read is left as it is. */
+/** Draws a large or uncommon picture again as a small JPEG. A common one that cannot be read is left as it is. */
 export function compressPicture(file: File): Promise<File> {
   const drawn = drawing.then(() => drawAgain(file))
   drawing = drawn.catch(() => {})
@@ -86,7 +92,7 @@ export function compressPicture(file: File): Promise<File> {
 }
 
 async function drawAgain(file: File): Promise<File> {
-  const mustChange = isUncommon(file)
+  const mustChange = !isCommon(file)
   if (file.size <= worthCompressing && !mustChange) return file
   try {
     const bitmap = await createImageBitmap(file)

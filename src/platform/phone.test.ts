@@ -20,15 +20,42 @@ test('what the browser will not store lasts as long as the app is open', () => {
   expect(readStored('jsnum')).toBeNull()
 })
 
+/** As careful with addresses as the oldest system. */
+vi.mock('@capacitor/filesystem', () => ({
+  Directory: { Cache: 'CACHE' },
+  Filesystem: {
+    addListener: async () => ({ remove: async () => {} }),
+    downloadFile: async ({ url }: { url: string }) => {
+      if (!/^[!-~]+$/.test(url)) throw new Error('The URL is not supported.')
+    },
+    getUri: async ({ path }: { path: string }) => ({ uri: encodeURI(`file:///cache/${path}`) }),
+  },
+}))
+const opened = vi.hoisted(() => vi.fn())
+vi.mock('@capacitor/file-viewer', () => ({ FileViewer: { openDocumentFromLocalPath: opened } }))
+
 test('a phone opens only documents, by what they are and not by what they are called', async () => {
   native.is = true
   onTestFinished(() => void (native.is = false))
+  await openDocument('https://x/files/报销单.pdf')
+  expect(opened).toHaveBeenCalledWith({ path: '/cache/报销单.pdf' })
   await expect(openDocument('https://x/files/报销明细.xlsx.apk')).rejects.toThrow('不支持打开')
   await expect(openDocument('https://x/files/折扣50%.exe')).rejects.toThrow('不支持打开')
 })
 
+test('a browser stores a page among the files, which could act for the user if it ran', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const clicked = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  await openDocument('https://x/files/a.pdf')
+  expect(open).toHaveBeenCalledOnce()
+  await openDocument('https://x/files/清单.html')
+  expect(open).toHaveBeenCalledOnce()
+  expect(clicked.mock.contexts).toMatchObject([{ download: '清单.html' }])
+})
+
 test('a picture that others could not show is refused with the reason', async () => {
   const picture = (name: string) => new File(['?'], name)
-  await expect(compressPicture(picture('a.heic'))).rejects.toThrow('无法读取这张图片')
+  for (const name of ['a.heic', 'a.html', 'a.svg'])
+    await expect(compressPicture(picture(name))).rejects.toThrow('无法读取这张图片')
   expect((await compressPicture(picture('a.jpg'))).name).toBe('a.jpg')
 })

@@ -37,9 +37,9 @@ export async function sharePicture(url: string): Promise<boolean> {
   }
   const isHere = staying()
   const { Share } = await import('@capacitor/share')
-  const path = await downloadToPhone(url)
+  const file = await downloadToPhone(url)
   if (!isHere()) return false
-  return givenUp(Share.share({ files: [path.startsWith('file://') ? path : `file://${path}`] }))
+  return givenUp(Share.share({ files: [file] }))
 }
 
 /** Closing the share sheet is no failure. Tells whether the user went through with it. */

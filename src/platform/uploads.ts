@@ -41,11 +41,12 @@ function uploadByBrowser({ url, file, fields, onProgress, timeout = 60_000 }: Up
 async function uploadByPhone({ url, file, fields, timeout = 60_000 }: Upload): Promise<string> {
   const parts = Object.entries(fields).map(([key, value]) => ({ key, value, type: 'string' }))
   const [, bytes = ''] = (await toDataAddress(file)).split(',')
-  const content = { key: 'file', value: bytes, type: 'base64File' }
+  // Android writes half of each other letter, and some halves end the line.
+  const fileName = file.name.replace(/[^\w.-]/g, '_')
   try {
     const { data, status } = await CapacitorHttp.post({
       url,
-      data: [...parts, { ...content, contentType: file.type, fileName: file.name }],
+      data: [...parts, { key: 'file', value: bytes, type: 'base64File', contentType: file.type, fileName }],
       dataType: 'formData',
       headers: { 'content-type': 'multipart/form-data' },
       connectTimeout: 60_000,

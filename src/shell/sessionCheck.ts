@@ -2,11 +2,10 @@
 import { staying } from '@/platform/page'
 import { shallowRef } from 'vue'
 import { openBrowser, systemName } from '@/platform/device'
-import { downloadToPhone } from '@/platform/files'
+import { downloadToPhone, FileRefused } from '@/platform/files'
 import { installPackage } from '@/platform/packages'
 import { restartAt } from '@/platform/pageStack'
 import { showModal, showToast, showWaiting } from '@/platform/prompts'
-import type { NoAnswer } from '@/platform/requests'
 import { readStored, store } from '@/platform/storage'
 import { ignoreFailure } from './operation'
 import { findNewestVersion, findSessionState, type VersionAnswer } from './operations'
@@ -106,8 +105,7 @@ async function downloadAppForAndroid(url: string): Promise<void> {
       onProgress: (percent) => waiting.change(`  正在下载${percent}%  `),
     })
   } catch (error) {
-    const refused = typeof (error as NoAnswer).cause === 'number'
-    showToast(refused ? '更新失败' : '网络异常，请稍后再试', { duration: 1500 })
+    showToast(error instanceof FileRefused ? '更新失败' : '网络异常，请稍后再试', { duration: 1500 })
     return
   } finally {
     waiting.close()
