@@ -42,7 +42,7 @@ const fileGroups = [
   { name: 'charts', test: /node_modules\/(echarts|zrender)\/|controls\/figures\/ChartView/, priority: 3 },
   {
     name: 'common',
-    test: /node_modules\/(vant|@vant|dayjs)\/|src\/(platform|shell|controls)\//,
+    test: /node_modules\/(vant|@vant|dayjs|big\.js|dompurify)\/|src\/(platform|shell|controls)\//,
     minShareCount: 4,
     priority: 2,
   },
@@ -73,10 +73,15 @@ export default defineConfig({
     include: ['vant/es', ...vantStyles()],
   },
   build: {
+    // The charts and the videos come when they are needed.
+    chunkSizeWarningLimit: 700,
     license: { fileName: 'licences.md' },
     target: ['chrome87', 'safari14'],
     cssTarget: ['chrome87', 'safari14'],
-    rolldownOptions: { output: { codeSplitting: { groups: fileGroups } } },
+    // A group that took along what it needs would take the app's arithmetic into the charts.
+    rolldownOptions: {
+      output: { codeSplitting: { groups: fileGroups, includeDependenciesRecursively: false } },
+    },
   },
   test: {
     projects: [

@@ -29,8 +29,8 @@ test('measures the app', async () => {
   report('Style sheets until the login page is usable', await loaded(login, '.css'), 'KB', 25)
   const workbench = await openPhone({ as: 'principal' })
   await workbench.page.locator('.figure b', { hasText: /\d/ }).first().waitFor()
-  const sizes = [await loaded(workbench, '.js'), await loaded(workbench, '.css')]
-  say(`Until the workbench shows its figures: ${sizes.map((size) => `${size.toFixed(1)} KB`).join(' + ')}`)
+  const size = (await loaded(workbench, '.js')) + (await loaded(workbench, '.css'))
+  report('All until the workbench shows its figures', size, 'KB', 240)
 
   await measurePages(await openPhone({ as: 'principal', at: '/pages/mine/mine' }))
   await measureScrolling(
