@@ -135,11 +135,11 @@ function checkVoid(school: School, lines: readonly StockLine[]): void {
 
 export function verify(school: School, ids: string, status: 1 | -1 | 3, verifierId: number): void {
   const named = namedBy(school, ids)
-  const arrived = idsOf(ids).some((id) => {
-    const { kind, state } = lineOf(school, id)
-    return kind === 6 && state === 2
-  })
-  if (arrived && status !== 3) throw new Refused('已发货，请等待收货方收货')
+  const decided = idsOf(ids).map((id) => lineOf(school, id))
+  const isAny = (kind: number, state: number) =>
+    status !== 3 && decided.some((line) => line.kind === kind && line.state === state)
+  if (isAny(6, 2)) throw new Refused('已发货，请等待收货方收货')
+  if (isAny(7, 0)) throw new Refused('未发货，请等待发货方审核')
   const isOpen = ({ state }: StockLine) => (status === 3 ? state === 1 : state === 0 || state === 2)
   if (!named.flat().every(isOpen)) throw new Refused('明细已处理，请刷新后再试')
   if (status === 3) checkVoid(school, named.flat())

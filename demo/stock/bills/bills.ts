@@ -175,7 +175,6 @@ export function describeBillLine(school: School, line: StockLine) {
     amount: line.amount,
     type: line.kind,
     record_amount: before,
-    count_amount: before + line.amount,
   }
 }
 

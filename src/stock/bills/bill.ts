@@ -41,8 +41,8 @@ export interface BillLine {
   goods: WarehouseGoods
   num: number | ''
   salePrice: number | ''
-  /** What was found on the shelf, where stock is taken. */
-  found: number | ''
+  /** What was found on the shelf, where stock is taken. Until somebody types it, that is as many as were known. */
+  found?: number | ''
   /** As the server knows it. */
   stored?: StoredLine
 }
@@ -113,7 +113,7 @@ export const storedLine = (stored: StoredLine, keepsSign: boolean): BillLine => 
   },
   num: keepsSign ? stored.amount : Math.abs(stored.amount),
   salePrice: stored.sale_price,
-  found: stored.count_amount,
+  found: stored.amount ? stored.record_amount + stored.amount : undefined,
   stored,
 })
 
@@ -133,7 +133,6 @@ export const newLine = (goods: WarehouseGoods): BillLine => ({
   goods,
   num: 1,
   salePrice: goods.price,
-  found: goods.totalCount,
 })
 
 /** Adds what was picked. Of goods that stand on the bill already there is one more, unless they are counted. */
@@ -145,15 +144,16 @@ export function addGoods(lines: readonly BillLine[], picked: readonly WarehouseG
   ]
 }
 
-/** What a count changes. */
-export const changeOf = ({ found, goods }: BillLine) => Number(found) - goods.totalCount
+/** How many pieces a count finds, and what that changes. */
+export const foundOf = ({ found, goods }: BillLine) => found ?? goods.totalCount
+export const changeOf = (line: BillLine) => Number(foundOf(line)) - line.goods.totalCount
 
 /** Sets a line beside what lies on a shelf now: on the one that was counted, or on another. */
 export function compare(line: BillLine, stock: number, isSameShelf: boolean): void {
   const change = changeOf(line)
   line.goods.totalCount = stock
   // What has come or gone since the count changes nothing about what it found missing.
-  if (isSameShelf || !change) line.found = stock + change
+  if (isSameShelf && line.found !== undefined) line.found = stock + change
 }
 
 const sumOf = (lines: readonly BillLine[], worth: (line: BillLine) => number | '') =>

@@ -179,6 +179,25 @@ test('a count that is written anew keeps what it found missing, whatever has bee
   expect(app.valueOf('修改5号篮球盘点数')).toBe(String(left - 2))
 })
 
+test('a count of which the server tells only the difference, or nothing of the shelf, empties none', async () => {
+  const line = { product_id: 608, product_name: '球', record_amount: 14 }
+  const other = { product_id: 609, product_name: '板', record_amount: 4, amount: -2 }
+  const app = await openApp('/pages/inventory/inventory?mainId=72052&opcode=1', {
+    answers: {
+      'uniapp/stock/queryStockItem4MainId': { Rows: [line, other] },
+      'uniapp/stock/initShopLib': { Rows: [{ product_id: 608, true_totel_sum: 14 }] },
+    },
+  })
+  await expect.poll(() => app.valueOf('修改球盘点数')).toBe('14')
+  expect(app.valueOf('修改板盘点数')).toBe('2')
+  await app.tap('保存修改')
+  await app.loses('保存修改')
+  expect(savedBill(app, 'addStockCount').goodsList).toMatchObject([
+    { totalNum: 14, pdNum: 14, cyNum: 0 },
+    { totalNum: 4, pdNum: 2, cyNum: -2 },
+  ])
+})
+
 test('a sale whose bill is made void comes back once, also when its order is made void later', async () => {
   const app = await openApp(`${record(5)}&stockout_type=1`)
   const { records } = app.school
@@ -214,6 +233,22 @@ test('a long bill is loaded whole before it can be saved', async () => {
   await app.tap('提交审核')
   await app.sees('保存成功!')
   expect(savedBill(app, 'addStockin').goodsList).toHaveLength(202)
+})
+
+test('a bill whose lines come page by page is saved with all of them', async () => {
+  const rows = Array.from({ length: 12 }, (_, place) => ({ product_id: 601 + place, amount: 1, id: place + 1 }))
+  const page = ({ data }: Record<string, string>) => {
+    const end = 10 * ((JSON.parse(data!) as { pageNo: number }).pageNo || 1)
+    return { Rows: rows.slice(end - 10, end), hasNextPage: end < rows.length }
+  }
+  const app = await openApp('/pages/warehousing/warehousing?mainId=72051&opcode=2', {
+    answers: { 'uniapp/stock/queryStockItem4MainId': page, 'uniapp/stock/addStockin': { mainId: 72051 } },
+  })
+  await pick(app, '供应商:', '星图教具')
+  await pick(app, '审核人员:', '林静')
+  await app.tap('提交审核')
+  await app.sees('保存成功!')
+  expect(savedBill(app, 'addStockin').goodsList).toHaveLength(12)
 })
 
 test('lists tell their bills by tab and period, and offer what may be done', async () => {

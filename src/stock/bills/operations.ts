@@ -131,19 +131,18 @@ const storedLine = {
   /** Less than none when goods leave; of a count what it changes. */
   amount: 0,
   type: 0,
-  /** What lay there when the bill was written, and what was counted. */
+  /** What lay there when the bill was written. */
   record_amount: 0,
-  count_amount: 0,
   inventory: maybe(0),
   is_checkout: maybe(0),
 }
 export type StoredLine = typeof storedLine
 
-/** Page 0 is every line: whoever saves a bill has to have them all. */
+/** Page 0 is every line, unless the answer says that there are more. */
 export const findLines = operation<{
   data: {
-    pageNo: 0
-    pageSize: 0
+    pageNo: number
+    pageSize: 0 | 10
     mainId: number
     /** 0 in, 1 out, 2 counted, 3 in and void, 4 sold, or out and void. */
     stockType: number
@@ -154,7 +153,7 @@ export const findLines = operation<{
   session: 'whole',
   needs: 'Rows',
   flag: 'any',
-  answer: { Rows: [storedLine] },
+  answer: { Rows: [storedLine], hasNextPage: false },
 })
 
 /** A bill as it is sent. Which of its fields it has depends on its kind. */

@@ -23,7 +23,6 @@ import {
   type SideName,
 } from './bill'
 import {
-  findLines,
   findTargetOrgs,
   tooLittle,
   type Named,
@@ -31,7 +30,7 @@ import {
   type StoredBill,
   type StoredLine,
 } from './operations'
-import { openWarehouses, pickBillWarehouse, pickGoods, stockIn } from './pickFor'
+import { linesOf, openWarehouses, pickBillWarehouse, pickGoods, stockIn } from './pickFor'
 
 /** What a page was opened for, by the code in its query. */
 export const modes = { view: 0, enter: 1, edit: 2, review: 3, remove: 4, void: 5 }
@@ -98,7 +97,11 @@ export function useBill(settings: BillSettings) {
 
   async function compareAll(some: BillLine[], warehouseId: number, isSameShelf: boolean) {
     const stock = await stockIn(warehouseId)
-    for (const line of some) compare(line, stock.get(line.goods.id) ?? 0, isSameShelf)
+    for (const line of some) {
+      const left = stock.get(line.goods.id)
+      // What the list of a shelf leaves out may lie there all the same.
+      if (left !== undefined || !isSameShelf) compare(line, left ?? 0, isSameShelf)
+    }
   }
 
   async function load() {
@@ -107,10 +110,8 @@ export function useBill(settings: BillSettings) {
     if (!mainId) return
     const { data } = await settings.find(mainId)
     const found = billOf(data, data[settings.moment], settings.isTurned)
-    const { Rows } = await findLines({
-      data: { pageNo: 0, pageSize: 0, mainId, stockType: settings.lineType(found), isSale: found.isSale },
-    })
-    const loaded = Rows.map((row) => storedLine(row, settings.keepsSign?.(row, found) ?? false))
+    const rows = await linesOf({ mainId, stockType: settings.lineType(found), isSale: found.isSale })
+    const loaded = rows.map((row) => storedLine(row, settings.keepsSign?.(row, found) ?? false))
     // A count that is written anew is about what lies there now.
     if (isCount && isOpen.value) await compareAll(loaded, found.own.warehouse.id, true)
     Object.assign(bill, found)

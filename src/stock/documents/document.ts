@@ -9,8 +9,8 @@ export interface DocumentLine {
   count: number | ''
   costPrice: number | ''
   price: number | ''
-  /** What was found on the shelf, where stock is taken. */
-  found: number | ''
+  /** What was found on the shelf, where stock is taken. Until somebody types it, that is as many as were known. */
+  found?: number | ''
 }
 
 export const newLine = (goods: WarehouseGoods): DocumentLine => ({
@@ -18,11 +18,13 @@ export const newLine = (goods: WarehouseGoods): DocumentLine => ({
   count: 1,
   costPrice: goods.costPrice,
   price: goods.price,
-  found: goods.totalCount,
 })
 
+/** How many pieces a count finds. */
+export const foundOf = ({ found, goods }: DocumentLine) => found ?? goods.totalCount
+
 export const costOf = ({ count, costPrice }: DocumentLine) => accMul(count, costPrice)
-export const changeOf = ({ found, goods }: DocumentLine) => Number(found) - goods.totalCount
+export const changeOf = (line: DocumentLine) => Number(foundOf(line)) - line.goods.totalCount
 
 interface Draft {
   from?: WarehouseChoice
@@ -80,7 +82,7 @@ export const documentKinds = {
 export type DocumentKind = keyof typeof documentKinds
 
 export function sentLine(kind: DocumentKind, line: DocumentLine, place: number): SentLine {
-  const { goods, count, costPrice, price, found } = line
+  const { goods, count, costPrice, price } = line
   const common = {
     productid: goods.id,
     id: String(place),
@@ -93,7 +95,7 @@ export function sentLine(kind: DocumentKind, line: DocumentLine, place: number):
     ? {
         ...common,
         count: '1',
-        totalCount: found,
+        totalCount: foundOf(line),
         initTotalCount: goods.totalCount,
         differAmount: changeOf(line),
       }

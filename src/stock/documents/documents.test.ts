@@ -58,22 +58,44 @@ test('goods are written down for the campus whose shelves the user looked at, an
   expect(app.sent('uniapp/stockNew/countShopLib').at(-1)).toMatchObject({ orgids: '12' })
 })
 
-test('another warehouse keeps what was counted, and compares it with its own stock', async () => {
-  const app = await openApp(form(2))
-  await fillIn(app, '5号篮球')
+test('another warehouse keeps what was typed, brings its own stock, and tells what it lacks', async () => {
+  const path = 'uniapp/stockNew/findLib'
+  const stock = (left: Record<string, number>) => ({
+    data: Object.entries(left).map(([name, totalCount], place) => ({ id: 608 - place, name, totalCount })),
+  })
+  const app = await openApp(form(2), {
+    answers: {
+      [path]: ({ warehouseid }) =>
+        warehouseid === '31'
+          ? stock({ '5号篮球': 15, 儿童画架: 6, 水彩颜料: 41, 编程教材: 9 })
+          : stock({ '5号篮球': 17, 儿童画架: 8, 水彩颜料: 43 }),
+    },
+  })
+  await app.tap('选择物品')
+  for (const name of ['5号篮球', '儿童画架', '水彩颜料', '编程教材']) await app.tap(name)
+  await app.tap('确定')
+  await app.tap('选择审核人')
+  await app.tap('林静')
+  await app.tap('确定')
   await app.fill('修改5号篮球当前实际库存', '05')
-  await app.sees('-10')
+  // As many as were known, but counted.
+  await app.tap('儿童画架当前实际库存增加')
+  await app.tap('儿童画架当前实际库存减少')
   await app.tap('盘点校区/仓库')
   await app.tap('滨江校区')
   await app.tap('确认')
-  await app.sees('-12')
+  await app.sees('滨江校区/滨江校区仓库没有“编程教材”，已从单据中移除。')
+  await app.tap('确定')
   await app.tap('提交并确认盘点')
   await app.sees('保存成功')
   expect(sent(app, 'saveStockcount')).toMatchObject({
     actoveOrgStock: { warehouseId: 32 },
-    details: [{ totalCount: 5, initTotalCount: 17, differAmount: -12 }],
+    details: [
+      { totalCount: 5, initTotalCount: 17, differAmount: -12 },
+      { totalCount: 6, initTotalCount: 8, differAmount: -2 },
+      { totalCount: 43, initTotalCount: 43, differAmount: 0 },
+    ],
   })
-  expect(leftOf(app, '5号篮球', 12)).toBe(5)
 })
 
 test('owed goods are not found by counting down', async () => {
@@ -227,9 +249,17 @@ test.each([
   { type: 5, order_num: '', needs: '销售出库单审核权限' },
   { type: 7, order_num: '', needs: '调拨审核权限' },
 ])('deciding about kind $type needs "$needs"', ({ type, order_num, needs }) => {
-  const line = { type, order_num, stocktype: 0, verify_status: 0, amount: 1 }
+  const line = { type, order_num, stocktype: 0, verify_status: type === 7 ? 2 : 0, amount: 1 }
   expect(objectionTo([line], (author) => author !== needs)).toBe(needs ? `没有${needs}` : undefined)
   expect(objectionTo([line], (author) => author === needs)).toBeUndefined()
+})
+
+test.each([
+  { type: 6, verify_status: 2, amount: -1, wrong: '已发货,请等待收货方收货' },
+  { type: 6, verify_status: 0, amount: -1, wrong: undefined },
+  { type: 7, verify_status: 0, amount: 1, wrong: '未发货,请等待发货方审核' },
+])('a transfer of kind $type in state $verify_status is decided by its turn', ({ wrong, ...line }) => {
+  expect(objectionTo([{ order_num: '', stocktype: 0, ...line }], () => true)).toBe(wrong)
 })
 
 test('what was counted is sent with its change, and no line costs a fraction of a cent', () => {

@@ -20,6 +20,8 @@ export function objectionTo(lines: readonly Decided[], holds: (author: string) =
     const [author] = rights.find(([, fits]) => fits(kind, type)) ?? []
     if (author && !holds(author)) return `没有${author}`
     if (type === 6 && verify_status === 2 && amount < 0) return '已发货,请等待收货方收货'
+    // It has not left the other campus, which is to agree first.
+    if (type === 7 && verify_status !== 2) return '未发货,请等待发货方审核'
   }
   return undefined
 }
