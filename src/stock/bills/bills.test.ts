@@ -29,6 +29,9 @@ test('goods that were bought stand on the shelf once their bill has passed', asy
   const before = leftOf(app, '编程教材')
   await app.tap('编辑')
   await app.tap('提交审核')
+  await app.sees('请选择审核人')
+  await pick(app, '审核人员:', '林静')
+  await app.tap('提交审核')
   await app.sees('请选择供应商')
   await pick(app, '供应商:', '星图教具')
   await app.fill('修改编程教材数量', '')
@@ -230,13 +233,18 @@ test('a long bill is loaded whole before it can be saved', async () => {
   app.school.records.goods.push(...more.map(({ goodsId: id }) => ({ ...goods, id })))
   await openPage('/pages/warehousing/warehousing?mainId=72051&opcode=2')
   await pick(app, '供应商:', '星图教具')
+  await pick(app, '审核人员:', '林静')
   await app.tap('提交审核')
   await app.sees('保存成功!')
   expect(savedBill(app, 'addStockin').goodsList).toHaveLength(202)
 })
 
 test('a bill whose lines come page by page is saved with all of them', async () => {
-  const rows = Array.from({ length: 12 }, (_, place) => ({ product_id: 601 + place, amount: 1, id: place + 1 }))
+  const rows = Array.from({ length: 12 }, (_, place) => ({
+    product_id: 601 + place,
+    amount: 1,
+    id: place + 1,
+  }))
   const page = ({ data }: Record<string, string>) => {
     const end = 10 * ((JSON.parse(data!) as { pageNo: number }).pageNo || 1)
     return { Rows: rows.slice(end - 10, end), hasNextPage: end < rows.length }

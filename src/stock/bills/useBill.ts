@@ -56,6 +56,8 @@ export interface BillSettings {
   shelf?: { of: SideName; missing: string }
   /** What was found on the shelf is typed, and not how many pieces move. */
   isCount?: boolean
+  /** Whoever changes it does not become its reviewer where it has none. */
+  asksReviewer?: boolean
   /** What may be missing, in the order in which the user is told. */
   missing: (bill: Bill) => readonly (string | false)[]
   save: (bill: Bill, lines: BillLine[]) => Promise<{ mainId: number }>
@@ -110,6 +112,7 @@ export function useBill(settings: BillSettings) {
     if (!mainId) return
     const { data } = await settings.find(mainId)
     const found = billOf(data, data[settings.moment], settings.isTurned)
+    if (settings.asksReviewer && !data.verify_id && mode.value === modes.edit) found.reviewer = none
     const rows = await linesOf({ mainId, stockType: settings.lineType(found), isSale: found.isSale })
     const loaded = rows.map((row) => storedLine(row, settings.keepsSign?.(row, found) ?? false))
     // A count that is written anew is about what lies there now.

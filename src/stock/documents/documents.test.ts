@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { stockAt } from '~/demo/stock/stock'
 import { openApp, openOver } from '~/tests/openApp'
 import { openPage } from '@/platform/pageStack'
+import { changedData } from '@/shell/changedData'
 import { newLine, sentLine } from './document'
 import { objectionTo } from './rights'
 
@@ -189,6 +190,30 @@ test('what a colleague has decided meanwhile is ticked no more', async () => {
   await app.tap('确定通过')
   await app.sees('成功通过。')
   expect(app.sent('uniapp/stockNew/verifyItem').at(-1)!.ids).toBe('70201')
+})
+
+test('a tick goes with the decision of a colleague, and not because a newer line came', async () => {
+  const app = await openApp('/pages/mine/mine')
+  const { stockLines } = app.school.records
+  const line = stockLines.find(({ id }) => id === 70201)!
+  const add = (id: number, minute: string) =>
+    stockLines.push({
+      ...line,
+      id,
+      documentId: id,
+      goodsId: 602 + (id % 8),
+      createTime: `2026-12-24 09:${minute}:00`,
+    })
+  for (let id = 79001; id <= 79007; id++) add(id, '01')
+  await openPage(approve)
+  // The tenth, and one more behind it after the next has come.
+  await app.tap('选择儿童画架')
+  await app.tap('选择编程教材')
+  add(79020, '30')
+  add(79021, '31')
+  stockLines.find(({ id }) => id === 70202)!.state = 1
+  changedData({ stock: true })
+  await app.sees('已选1条')
 })
 
 test('an approved line is made void only by who may, and only from the approvals', async () => {

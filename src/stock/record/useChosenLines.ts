@@ -4,6 +4,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { showOver } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
+import { ignoreFailure } from '@/shell/operation'
 import ChosenLines from './ChosenLines.vue'
 import { findStockLine, type StockDocument } from './operations'
 import type { StockLines } from './useStockLines'
@@ -11,31 +12,49 @@ import type { StockLines } from './useStockLines'
 const standingOf = (line?: StockDocument) =>
   line && [line.id, line.product_name, line.product_format, line.amount, line.verify_status]
 
-export function useChosenLines({ list }: StockLines['lines']) {
+const findEach = async (lines: StockDocument[]) => {
+  const answers = await Promise.all(
+    lines.map(({ id, type }) => findStockLine({ id: String(id), type, page: 1, pagesize: 0 })),
+  )
+  return answers.flatMap(({ data }) => data)
+}
+
+/** `find` gives lines as they stand now, wherever the list has them, and leaves out those that are there no more. */
+export function useChosenLines(
+  { list }: StockLines['lines'],
+  find: (lines: StockDocument[]) => Promise<StockDocument[]> = findEach,
+) {
   const byId = shallowRef(new Map<number, StockDocument>())
   const lines = computed(() => [...byId.value.values()])
   const clear = () => (byId.value = new Map())
   const attempt = attempts()
-  /** The ticked lines as they stand now, wherever the list has them. */
-  const current = useLoad(() =>
-    Promise.all(
-      lines.value.map(async ({ id, type }) => {
-        const { data } = await findStockLine({ id: String(id), type, page: 1, pagesize: 0 })
-        return data.find((line) => line.id === id)
-      }),
-    ),
-  )
 
-  /** What a reload no longer finds where it stood has been decided by somebody else. A new search begins without rows. */
+  /** Takes over how some lines stand. What has been decided by somebody else is ticked no more. */
+  function follow(asked: readonly StockDocument[], found: readonly StockDocument[]) {
+    const now = new Map(found.map((line) => [line.id, line]))
+    const kept = lines.value.flatMap((line) => {
+      if (!asked.some(({ id }) => id === line.id)) return line
+      const current = now.get(line.id)
+      return current && current.verify_status === line.verify_status ? current : []
+    })
+    byId.value = new Map(kept.map((line) => [line.id, line]))
+  }
+
+  const current = useLoad(async () => {
+    const found = await find(lines.value)
+    return lines.value.map(({ id }) => found.find((line) => line.id === id))
+  })
+
+  // Another line may have pushed a ticked one to a later page, or somebody may have decided about it.
   watch(
     () => list.rows,
-    (rows, before) => {
+    async (rows) => {
       if (!rows.length && list.loading) return
-      const now = new Map(rows.map((line) => [line.id, line]))
-      const stood = before.slice(0, list.ended ? undefined : rows.length)
-      const gone = stood.flatMap(({ id }) => (now.has(id) ? [] : id))
-      const kept = lines.value.filter(({ id }) => !gone.includes(id))
-      byId.value = new Map(kept.map((line) => [line.id, now.get(line.id) ?? line]))
+      const isListed = ({ id }: StockDocument) => rows.some((line) => line.id === id)
+      follow(lines.value.filter(isListed), rows)
+      const others = lines.value.filter((line) => !isListed(line))
+      const found = others.length && (await find(others).catch(ignoreFailure))
+      if (found) follow(others, found)
     },
   )
 

@@ -3,8 +3,8 @@ import { ref, watch } from 'vue'
 import type { FilterSettings, Section } from '@/controls/lists/filterSections'
 import { useOrgList } from '@/controls/lists/useOrgList'
 import type { StaffMember } from '@/controls/operations'
+import { storedOrg } from '@/controls/page/activeOrg'
 import { onChangedData } from '@/shell/changedData'
-import { $getActiveOrg, $getActiveOrgId, currentUser } from '@/shell/session'
 import type { LineFields, StockDocument } from './operations'
 import { nobody, pickApplicant } from './pickPerson'
 
@@ -132,8 +132,6 @@ export function useStockLines<A extends LineAnswer>(settings: StockLineSettings<
     },
   }
 }
-
-const storedOrg = () => $getActiveOrg($getActiveOrgId(), currentUser()?.orgs)
 
 export type StockLines = ReturnType<typeof useStockLines<LineAnswer>>
 
