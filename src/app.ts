@@ -6,9 +6,10 @@ import { followFinger } from './platform/doubleTaps'
 import { followBackKey, onLaunchArguments } from './platform/launch'
 import { openPage, startPages, type Route } from './platform/pageStack'
 import { NoAnswer } from './platform/requests'
-import { restoreStorage } from './platform/storage'
+import { readStored, restoreStorage } from './platform/storage'
 import { firstPage, mayEnter, startAnewForOthers } from './shell/mayEnter'
 import { tellUnhandled } from './shell/operation'
+import { $getUser } from './shell/session'
 import './theme.css'
 
 /** Starts the app in an element of the document. */
@@ -35,6 +36,9 @@ export async function openApp(place: string | Element, table: readonly Route[] =
   })
   app.mount(place)
   await startPages(table, { mayEnter, firstPage })
+  // A count that was cut short keeps everybody out of its warehouse.
+  if ($getUser() && readStored('lockedWarehouses'))
+    void import('./stock/bills/useWarehouseLock').then(({ freeWarehouses }) => freeWarehouses())
   await followBackKey()
   await onLaunchArguments((text) => {
     if (text.startsWith('p=')) void openPage(`/pages/autoLogin/autoLogin?${text}`, undefined, true)

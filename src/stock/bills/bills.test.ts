@@ -146,14 +146,14 @@ test('a warehouse is closed to others while it is counted, and stays so with the
   expect(locks(app).slice(3)).toEqual(['31:1', '31:0'])
 })
 
-test('a warehouse that stayed locked when the app was closed is freed by the next count', async () => {
-  const app = await openApp('/pages/inventory/inventory?opcode=1', { stored: { lockedWarehouses: '[32]' } })
+test('a warehouse that stayed locked when the app was closed is freed by its next start', async () => {
+  const app = await openApp('/pages/mine/mine', { stored: { lockedWarehouses: '[32]' } })
   await expect
     .poll(() =>
       app.sent('uniapp/stock/lockWarehouse').map(({ warehouseId, isLock }) => `${warehouseId}:${isLock}`),
     )
     .toEqual(['32:1', '32:0'])
-  expect(localStorage.lockedWarehouses).toBe('[]')
+  await expect.poll(() => localStorage.getItem('lockedWarehouses')).toBeNull()
 })
 
 test('a lock without an answer is not left behind', async () => {
