@@ -84,6 +84,8 @@ export interface GoodsRequest {
   isDeclined?: boolean
   lines: RequestedGoods[]
   remark: string
+  /** What the supplier has said about it. */
+  opinion?: string
   /** The day that the request names. */
   day?: string
   reviewerId: number

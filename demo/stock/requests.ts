@@ -13,12 +13,14 @@ const orgIdOf = ({ warehouses }: School, warehouseId: number) =>
 const orgNameOf = (school: School, warehouseId: number) =>
   school.campuses.find(({ orgId }) => orgId === orgIdOf(school, warehouseId))?.orgName
 
-function describe(school: School, { id, supplierId, state, lines, createTime, remark }: GoodsRequest) {
+function describe(school: School, request: GoodsRequest) {
+  const { id, supplierId, state, lines, createTime, remark, opinion } = request
   return {
     id,
     verify_status: state,
     create_time: createTime,
-    verifyText: remark,
+    remark,
+    verifyText: opinion,
     warehouse_id: supplierId,
     amount: lines.reduce((sum, { count }) => sum + count, 0),
     orgname: orgNameOf(school, supplierId),
@@ -164,15 +166,15 @@ export default [
     const { status, stockid, rows, verifyText } = read(fields.paramJson)
     const request = requestOf(school, stockid)
     const lines = request.lines.filter(({ id }) => rows.some((row) => row.id === id))
-    if (request.state === 0 || lines.some(({ state }) => state !== 2))
-      throw new Refused('申请已处理，请刷新后再试', -1)
+    const isOpen = ({ state }: RequestedGoods) => state === 2 || (state === -1 && request.state === -2)
+    if (request.state === 0 || !lines.every(isOpen)) throw new Refused('申请已处理，请刷新后再试', -1)
     const short = status === 1 && shortOf(school, request, lines)
     if (short) throw new Refused(`“${short}”库存不足`, -1)
     if (status === 1) send(school, request, lines, user.userId)
     for (const line of lines) line.state = status
     request.state = stateOf(request)
     request.isDeclined = request.state === -1
-    if (verifyText) request.remark = [request.remark, `审批意见：${verifyText}`].filter(Boolean).join('；')
+    request.opinion = verifyText || request.opinion
     return {}
   }),
 ]

@@ -42,7 +42,8 @@ const request = {
   /** 0 awaits the review of who asks, 2 that of who sends, 1 sent, -2 sent in part, -1 refused. */
   verify_status: -999,
   create_time: '',
-  /** The note of who asks. */
+  /** The note of who asks, where the server tells it apart from the opinion of who decides. */
+  remark: '',
   verifyText: '',
   warehouse_id: 0,
 }

@@ -35,7 +35,37 @@ test('a request is sent in part; what went cannot go again, and the rest is aske
   await app.tap('重新申请')
   await app.tap('确定申请')
   await app.sees('操作成功')
-  expect(app.school.records.goodsRequests[1]!.lines.map(({ state }) => state)).toEqual([1, 2])
+  const states = () => app.school.records.goodsRequests[1]!.lines.map(({ state }) => state)
+  expect(states()).toEqual([1, 2])
+  await app.tap('确定')
+
+  // Refused again, and then sent after all: there is nothing left to decide.
+  for (const decision of ['驳回', '通过']) {
+    await openPage(toSend)
+    await app.tap('全选')
+    await app.tap(decision)
+    await app.tap(`确定${decision}`)
+    await app.sees('操作成功')
+    await app.tap('确定')
+  }
+  expect(states()).toEqual([1, 1])
+  await openPage(toSend)
+  await app.sees('审批意见：')
+  expect(app.shows('通过')).toBe(false)
+})
+
+test('a refused request is decided, whatever its lines say', async () => {
+  const row = { id: 74002, verify_status: -1, orgname: '星河湾校区', verifyText: '已停产' }
+  const app = await openApp(toSend, {
+    answers: {
+      'uniapp/stockNew/findStockExchange': { data: [row] },
+      'uniapp/stockNew/findTargetStockExchangeDetail': {
+        data: [{ id: 1, product_name: '球', verify_status: 2 }],
+      },
+    },
+  })
+  await app.sees('已停产')
+  expect([app.shows('通过'), document.querySelector('[aria-label=选择球]')]).toEqual([false, null])
 })
 
 test('older requests come with further pages, each in its tab', async () => {
