@@ -7,6 +7,7 @@ const whole = { session: 'whole' } as const
 export const findClassRecord = operation<{ id: number }>()({
   path: 'uniapp/myClass/findClassEntity',
   ...whole,
+  needs: 'contentData',
   answer: {
     contentData: {
       sys_org_name: '',

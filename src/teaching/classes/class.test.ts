@@ -59,6 +59,21 @@ test('a class is never saved without the students that it has', async () => {
   expect(saved(app)[0]).toMatchObject({ id: 61, class_name: '创意美术1班', assistant_json: '[]' })
 })
 
+test.each([
+  ['an answer without its list is none', {}, 61, '服务器开小差，请稍后再试。'],
+  ['a refusal tells nothing of a class with students', { code: 1, msg: '系统繁忙' }, 61, '系统繁忙'],
+  ['a class without students may be refused them', { code: 1, msg: '暂无数据' }, 62, '本班学员(0)'],
+])('of the students of a class: %s', async (_, answer, id, shown) => {
+  const students = 'tvlmini/classManage/findClassStudentInfosGroupStuentId'
+  const app = await openApp('/pages/mine/mine', { answers: { [students]: answer } })
+  app.school.records.classes.find((one) => one.id === 62)!.studentIds = []
+  location.hash = `/pages/myClasses/class?id=${id}`
+  await app.sees('班级学员')
+  await app.tap('班级学员')
+  await app.sees(shown)
+  expect(app.shows('保存')).toBe(id === 62)
+})
+
 test('a finished class has no lessons to come and nothing to be done about them', async () => {
   const app = await openApp(['/pages/myClasses/myClasses', '/pages/myClasses/class?id=61'])
   await app.tap('更多')

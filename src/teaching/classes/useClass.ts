@@ -6,6 +6,7 @@ import { newest } from '@/platform/turns'
 import { change } from '@/shell/change'
 import { ignoreFailure } from '@/shell/operation'
 import { currentUser, type ActiveOrg } from '@/shell/session'
+import { noneIf } from '../lessons/emptyClass'
 import { findTeachers, noAnswer } from '../lessons/operations'
 import { findClass, findClassStudents, saveClass, type ClassEntity, type ClassStudent } from './operations'
 
@@ -29,9 +30,12 @@ export function useClass() {
   const form = useForm({
     async load() {
       if (!id) return
+      const asked = findClass({ class_id: id })
       const [found, belonging] = await Promise.all([
-        findClass({ class_id: id }),
-        findClassStudents({ class_id: id }),
+        asked,
+        findClassStudents({ class_id: id }).catch(async (error: unknown) =>
+          noneIf((await asked).data.student_count === 0)(error),
+        ),
       ])
       entity.value = found.data
       students.value = belonging.data

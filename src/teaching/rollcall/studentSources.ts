@@ -1,5 +1,5 @@
 /** Putting students on a lesson, or taking them off. Each of three sources has students of its own, and is saved whole. */
-import { Complaint } from '@/shell/operation'
+import { Complaint, Refusal } from '@/shell/operation'
 import { merge } from '@/shell/merge'
 import { staying } from '@/platform/page'
 import { reactive, shallowRef } from 'vue'
@@ -36,7 +36,12 @@ export function studentSources(lesson: RollcallLesson) {
       query: () => ({ ...texts }),
       async load(page, query) {
         const since = version
-        const found = await findCourseStudents({ ...query, ...asked, page })
+        const found = await findCourseStudents({ ...query, ...asked, page }).catch((error: unknown) => {
+          if (!(error instanceof Refusal) || page > 1) throw error
+          // Nobody is to be had here. Whom the source has put on the lesson was not told, and stays.
+          if (error.msg) tell(error.msg)
+          return { data: [], count: 0, studentIds: stored }
+        })
         if (since === version && !saving) chosen.value = stored = found.studentIds
         isKnown = true
         return found

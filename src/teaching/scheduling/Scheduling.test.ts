@@ -101,7 +101,7 @@ async function withStored(settings: AppSettings = {}, changed: Partial<ScheduleP
 }
 
 test('a plan comes back as it was saved, and a refused one stays', async () => {
-  const app = await withStored({ refuse: { [generate]: '请重试' } })
+  const app = await withStored({ refuse: { [generate]: '请重试' } }, { skipHoliday: '1' as never })
   await app.open()
   await app.sees('05:00 - 06:30 (90分钟)')
   await app.tap('05:00 - 06:30 (90分钟)')
@@ -186,6 +186,13 @@ test('lessons that were held count among those of their plan, which can still be
   await app.sees('排课结束日期:2030-01-23,确认继续排课？')
   await app.tap('确定')
   await app.sees(/即将排课3次/)
+})
+
+test('a stored plan that tells nothing of itself still has its class', async () => {
+  const kept = { schedule_type: 0, class_id: 61, course_id: 51, schedule_date: 'null', class_times: 'null' }
+  const app = await withStored({ answers: { 'tvlmini/scheduling/findScheduleCommandById': { data: kept } } })
+  await app.open()
+  await app.sees('创意美术1班')
 })
 
 test('a stored plan is not changed once its class has finished', async () => {

@@ -1,5 +1,5 @@
 /** What the scheduling page asks of the school: what can be planned, a plan's preview and its lessons. */
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 import type { ClassTimeSlot, SchedulePlan } from './plan'
 
 const plannedClass = {
@@ -12,6 +12,7 @@ const plannedClass = {
   room_name: '',
   room_id: 0,
   class_capacity: 0,
+  student_count: maybe(0),
   open_make_appointment: 0,
   /** JSON of its other teachers. */
   assistant_json: '',
@@ -40,7 +41,7 @@ export const findCourses = operation<{ orgIds: string; course_name: string }>()(
 /** Whole rows: they go into the plan as they came. */
 export const findPlannedStudents = operation<{ class_id: number; course_id: '' }>()({
   path: 'tvlmini/classManage/findClassStudent',
-
+  needs: 'data',
   answer: { data: [{}] },
 })
 
@@ -83,6 +84,7 @@ export const makeLessons = operation<{
 
 export const findPlan = operation<{ id: number }>()({
   path: 'tvlmini/scheduling/findScheduleCommandById',
+  needs: 'data',
   answer: {
     data: {
       schedule_type: -1,
