@@ -19,7 +19,7 @@ const reloadAfterSending = ({ details, students }: RollParts) =>
   )
 
 export function consumption(roll: RollParts, host: RollHost) {
-  const { content, details, students, rows, chosen, withoutStudents, special } = roll
+  const { content, details, students, rows, hidden, chosen, withoutStudents, special } = roll
   const schedule_id = roll.lesson.id
   const attempt = attempts()
 
@@ -51,7 +51,9 @@ export function consumption(roll: RollParts, host: RollHost) {
       : errcode === 1
         ? `${msg}确认对剩余的 ${validCount} 位学员进行销课？`
         : `确认对${validCount}位学员进行销课？`
-    if (!(await showModal({ content: question, showCancel: true }))) return
+    const unseen = hidden.value.map(({ name }) => name).join('、')
+    const ofThem = unseen && `其中${unseen}未在搜索结果中列出。`
+    if (!(await showModal({ content: question + ofThem, showCancel: true }))) return
 
     const { latitude, longitude, address } = host.position()
     const send = () =>

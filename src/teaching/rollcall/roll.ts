@@ -36,7 +36,7 @@ function partsOf(lesson: RollcallLesson) {
     return found
   })
   const rights = rightsOn(() => details.data)
-  const students = rollStudents(lesson.id, () => rights.mayMark.value)
+  const students = rollStudents(lesson, () => rights.mayMark.value)
   const special = specialCourses(lesson, () => details.data, students)
   return {
     lesson,

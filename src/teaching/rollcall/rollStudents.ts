@@ -1,14 +1,39 @@
 /** The students of one lesson, as the user marks them. */
 import { computed, reactive, ref } from 'vue'
 import { useLoad } from '@/controls/page/useLoad'
-import { findScheduledStudents, type AttendanceRecord } from './operations'
+import { Complaint, Refusal } from '@/shell/operation'
+import {
+  findPackages,
+  findScheduledStudents,
+  type AttendanceRecord,
+  type CoursePackage,
+  type RollcallLesson,
+} from './operations'
 
 export const isOpen = ({ attendance_id }: AttendanceRecord) => !attendance_id
 
-export function rollStudents(schedule_id: number, mayMark: () => boolean) {
+/** What a student's record says of the package that his hours come from. */
+const packageFields = (chosen: CoursePackage, packages: CoursePackage[]) => ({
+  packageIndex: packages.indexOf(chosen),
+  detail_id: chosen.id,
+  package_id: chosen.package_id,
+  package_type: chosen.package_type,
+  left_count: chosen.left_count,
+  validityDays: chosen.validityDays,
+  packageName: chosen.packageName,
+})
+
+export function rollStudents(
+  { id: schedule_id, course_id }: Pick<RollcallLesson, 'id' | 'course_id'>,
+  mayMark: () => boolean,
+) {
+  /** As it is typed, and as it was last searched for. It only hides students: the roll is that of all. */
   const search = ref('')
+  let searched = ''
   /** What the user changed about students that are still open. It outlives a reload. */
   const changes = new Map<number, Partial<AttendanceRecord>>()
+  /** The package that the user chose for a student, by its `detail_id`. */
+  const choices = new Map<number, number>()
   /** The hours that the server gave each student. */
   const given = new Map<number, number>()
   /** The server's marks count for all students, until the user makes his own. */
@@ -17,17 +42,50 @@ export function rollStudents(schedule_id: number, mayMark: () => boolean) {
   const column = reactive({ isOn: true, status: 0 })
 
   const students = useLoad(async () => {
-    const { contentList } = await findScheduledStudents({ search: search.value, schedule_id })
+    const [{ contentList }, found] = await Promise.all([
+      findScheduledStudents({ search: '', schedule_id }),
+      searched ? findScheduledStudents({ search: searched, schedule_id }) : undefined,
+    ])
     for (const row of contentList) {
       given.set(row.id, row.write_off_count)
-      if (!isOpen(row)) changes.delete(row.id)
+      if (isOpen(row)) continue
+      changes.delete(row.id)
+      choices.delete(row.id)
     }
+    const all = await Promise.all(
+      contentList.map(async (row) => reactive({ ...row, ...changes.get(row.id), ...(await chosenFor(row)) })),
+    )
     if ([...changes.values()].every(({ selected }) => selected === undefined))
       isFresh.value = column.isOn = true
-    return contentList.map((row) => reactive({ ...row, ...changes.get(row.id) }))
+    const ids = new Set(found?.contentList.map(({ id }) => id))
+    return { all, shown: found ? all.filter(({ id }) => ids.has(id)) : all }
   })
 
-  const rows = computed(() => students.data ?? [])
+  /** A choice holds, but how much is left of the package is for the server to say. */
+  async function chosenFor({ id: student_id, detail_id, is_common }: AttendanceRecord) {
+    const wanted = choices.get(student_id)
+    if (!wanted || wanted === detail_id) return undefined
+    const asked = findPackages({ schedule_id, student_id, course_id, detail_id, is_common })
+    const { data } = await asked.catch((error: unknown) => {
+      if (error instanceof Refusal) return { data: [] }
+      throw error
+    })
+    const chosen = data.find(({ id }) => id === wanted)
+    if (chosen) return packageFields(chosen, data)
+    choices.delete(student_id)
+    throw new Complaint('所选课包已不可用，请核对后再销课')
+  }
+
+  const rows = computed(() => students.data?.all ?? [])
+  const shown = computed(() => students.data?.shown ?? [])
+  /** Chosen students whom the search hides. */
+  const hidden = computed(() =>
+    rows.value.filter((row) => isOpen(row) && row.selected && !shown.value.includes(row)),
+  )
+  function find() {
+    searched = search.value
+    return students.reload()
+  }
   const chosen = computed(() => rows.value.filter((row) => isOpen(row) && row.selected).length)
   const count = (status: number) =>
     rows.value.filter(
@@ -37,6 +95,13 @@ export function rollStudents(schedule_id: number, mayMark: () => boolean) {
   function change(row: AttendanceRecord, changed: Partial<AttendanceRecord>) {
     Object.assign(row, changed)
     changes.set(row.id, { ...changes.get(row.id), ...changed })
+  }
+
+  function takePackage(student: AttendanceRecord, chosen: CoursePackage, packages: CoursePackage[]) {
+    // The students may have come again since the packages were shown.
+    const row = rows.value.find(({ id }) => id === student.id) ?? student
+    choices.set(row.id, chosen.id)
+    Object.assign(row, packageFields(chosen, packages))
   }
 
   function mark(row: AttendanceRecord, student_status: number) {
@@ -50,7 +115,7 @@ export function rollStudents(schedule_id: number, mayMark: () => boolean) {
     if (!mayMark()) return
     column.isOn = !column.isOn || column.status !== student_status
     column.status = student_status
-    for (const row of rows.value.filter(isOpen))
+    for (const row of shown.value.filter(isOpen))
       change(row, { student_status, selected: column.isOn ? 1 : 0 })
     isFresh.value = false
   }
@@ -64,6 +129,9 @@ export function rollStudents(schedule_id: number, mayMark: () => boolean) {
     for (const changed of changes.values()) delete changed.write_off_count
   }
 
-  return { search, column, students, rows, chosen, count, change, mark, markAll, setHours, forgetHours }
+  return {
+    ...{ search, find, column, students, rows, shown, hidden, chosen, count },
+    ...{ change, mark, markAll, takePackage, setHours, forgetHours },
+  }
 }
 export type RollStudents = ReturnType<typeof rollStudents>
