@@ -126,7 +126,7 @@ export const findExpenses = operation<{ search?: string; name?: string; page: 1;
   answer: { Rows: [{ id: 0, expense_name: '', price: 0 }] },
 })
 
-export const findClassesOfCourse = operation<{ search: string; course_id: number; org_id?: number }>()({
+export const findClassesOfCourse = operation<{ search: string; course_id: number; org_id: number }>()({
   path: 'uniapp/orderManage/findClassEntityListByCourseId',
   ...family,
   answer: { data: [{ id: 0, class_name: '' }] },

@@ -21,10 +21,8 @@ export interface CourseTerms {
 }
 
 interface OrderSettings {
-  /** The campus that sells. */
+  /** The campus that sells: its are the courses, the classes and the stock packages. */
   orgId: () => number
-  /** The campus whose stock packages are sold and whose classes are joined, where that is another. */
-  homeOrgId?: () => number
   /** The kind of order, which decides what business a line is. */
   orderType?: number
   /** The courses that the student has already. */
@@ -34,7 +32,6 @@ interface OrderSettings {
 
 export function useCreateOrder({
   orgId,
-  homeOrgId = orgId,
   orderType = orderTypes.enrolment,
   heldCourses = () => [],
   terms = {},
@@ -82,7 +79,6 @@ export function useCreateOrder({
     totals: computed(() => orderTotals(lines.value)),
     isEmpty: computed(() => Object.values(lines.value).every((list) => !list.length)),
     orgId,
-    homeOrgId,
     isEnrolment,
     terms,
     /** What a new course line is made with. */

@@ -174,6 +174,16 @@ test('a student moves with all he has, and both campuses see his order', async (
   await app.tap('确定')
   await app.fill('转出金额', '8')
   await buy(app, '选择添加购买项目')
+  // He joins a class of the campus that he moves to, also when it is searched for.
+  await app.tap('点击选择班级')
+  await app.fill('请输入班级名称', '创意')
+  await app.tap('搜索')
+  await app.tap('取消')
+  const classes = app.sent('uniapp/orderManage/findClassEntityListByCourseId')
+  expect(classes.map(({ search, org_id }) => [search, org_id])).toEqual([
+    ['', '12'],
+    ['创意', '12'],
+  ])
   await confirm(app, '确认转校')
   const content = contentOf(app, 'uniapp/courseSettle/createSysOrgConversion')
   expect(content).toMatchObject({

@@ -14,7 +14,7 @@ interface TransferSettings {
   terms?: CourseTerms
   /** The campus that sells. */
   orgId: () => number
-  /** The campus that reviews, and has the stock packages and the classes; the one that sells unless said otherwise. */
+  /** The campus that reviews; the one that sells unless said otherwise. */
   homeOrgId?: () => number
   /** The first thing that is missing or wrong. */
   fault: () => Fault | undefined
@@ -25,7 +25,7 @@ export function useTransfer(
   { student, sums, load, about }: Source,
   { kind, terms, orgId, homeOrgId = orgId, fault, create }: TransferSettings,
 ) {
-  const order = useCreateOrder({ orgId, homeOrgId, terms, orderType: kind.orderType })
+  const order = useCreateOrder({ orgId, terms, orderType: kind.orderType })
   const { lines, totals } = order
   const foot = useOrderFoot()
   /** What is left to pay; below 0 when more is credited than the order costs. */
@@ -38,7 +38,7 @@ export function useTransfer(
     { flush: 'sync' },
   )
   // Another campus has other prices and other people.
-  watch([orgId, homeOrgId], (_, was) => was.every(Boolean) && order.change(noLines()), { flush: 'sync' })
+  watch(orgId, (_, was) => was && order.change(noLines()), { flush: 'sync' })
   watch(orgId, (_, was) => was && foot.dropSalesmen(), { flush: 'sync' })
   watch(homeOrgId, (_, was) => was && foot.dropReviewer(), { flush: 'sync' })
 

@@ -130,8 +130,21 @@ export function rollStudents(
   }
 
   return {
-    ...{ search, find, column, students, rows, shown, hidden, chosen, count },
-    ...{ change, mark, markAll, takePackage, setHours, forgetHours },
+    search,
+    find,
+    column,
+    students,
+    rows,
+    shown,
+    hidden,
+    chosen,
+    count,
+    change,
+    mark,
+    markAll,
+    takePackage,
+    setHours,
+    forgetHours,
   }
 }
 export type RollStudents = ReturnType<typeof rollStudents>
