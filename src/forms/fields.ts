@@ -265,8 +265,8 @@ export function wrongAnswer(fields: FormField[]): string | undefined {
 
 function problemOf(field: FormField): string | undefined {
   const { input, pattern, wrong } = kindOf(field) ?? {}
-  // An explanation asks nothing, whatever its definition says.
-  if (input === 'note') return undefined
+  // An explanation asks nothing, whatever its definition says, and what this version doesn't know isn't shown.
+  if (!input || input === 'note') return undefined
   const answer = answerOf(field)
   if (isRequired(field)) {
     const noDetail = input === 'region' && wantsDetail(field) && isBlank(field.detailValue)

@@ -3,6 +3,11 @@ import { openControl } from '~/tests/openApp'
 import type { FormField } from './fields'
 import OnlyForm from './onlyForm.vue'
 
+interface Placed {
+  getFormData: () => FormField[]
+  changeFormList: (text: string) => void
+}
+
 const definition: FormField[] = [
   { type: '单行输入', label: '收款人', required: 1 },
   {
@@ -17,20 +22,25 @@ const definition: FormField[] = [
 test('within another form nobody is asked for names or pictures', async () => {
   const app = await openControl(OnlyForm, {
     formListStr: JSON.stringify([
-      { type: '图片上传', label: '照片' },
+      { type: '图片上传', label: '照片', required: 1 },
       { type: '单行输入', label: '地点', value: '' },
     ]),
   })
   await app.sees('地点')
   expect(app.shows('照片')).toBe(false)
+  // Nor is the form held back for them.
+  expect((app.placed.value as unknown as Placed).getFormData()).toHaveLength(2)
+})
+
+test('a form whose questions cannot be read says so, and gives no answers', async () => {
+  const app = await openControl(OnlyForm, { formListStr: '[{' })
+  await app.sees('表单内容无法读取')
+  expect(() => (app.placed.value as unknown as Placed).getFormData()).toThrow('表单内容无法读取')
 })
 
 test('the host gets the answers, or the first thing wrong with them', async () => {
   const app = await openControl(OnlyForm, { formListStr: JSON.stringify(definition) })
-  const form = app.placed.value as {
-    getFormData: () => FormField[]
-    changeFormList: (text: string) => void
-  }
+  const form = app.placed.value as unknown as Placed
   expect(() => form.getFormData()).toThrow('收款人不能为空')
   await app.fill('收款人', '王芳')
   await app.tap('请选择用途')

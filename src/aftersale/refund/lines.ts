@@ -26,10 +26,10 @@ export type RefundLine = CourseLine | GoodsLine
 
 /**
  * What the returned lessons or goods are worth; nothing where lessons are not counted or nothing is left of the fee. All
- * lessons are worth all that is left: a rounded price neither adds nor loses a cent.
+ * lessons are worth all that is left, and all goods all that was paid: a rounded price neither adds nor loses a cent.
  */
 function worthOf(line: RefundLine): number | undefined {
-  if (line.kind === 'goods') return $parseNumber(accMul(line.row.count, line.row.price))
+  if (line.kind === 'goods') return line.row.totalprice
   const { left_count, left_value, actual_price } = line.row
   if (!left_count || !left_value) return undefined
   const worth = line.count < left_count ? accMul(line.count, actual_price) : left_value

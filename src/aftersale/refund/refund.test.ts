@@ -28,7 +28,7 @@ const course = (
   ...more,
 })
 const goods = {
-  ...goodsLine({ ...row, goodname: '', createTime: '', count: 2, price: 99.9, totalprice: 150 }),
+  ...goodsLine({ ...row, goodname: '', createTime: '', count: 9, price: 45.33, totalprice: 408 }),
 }
 
 test.each([
@@ -44,7 +44,9 @@ test.each([
   ['below zero', course(10, 1000, 100, { typed: -5 }), { money: 0, fee: 1000 }],
   ['nothing typed', course(10, 1000, 100, { typed: '' }), { money: 0, fee: 1000 }],
   ['lessons that are not counted', course(0, 700, 100, { typed: 800 }), { money: 700, fee: 0 }],
-  ['goods', goods, { money: 150, fee: 49.8 }],
+  ['all goods at a rounded price', goods, { money: 408, fee: 0 }],
+  ['more than the goods have cost', { ...goods, typed: 500 }, { money: 408, fee: 0 }],
+  ['some of what the goods have cost', { ...goods, typed: 400 }, { money: 400, fee: 8 }],
 ])('pays back %s', (_, line, settled) => {
   expect(settle(line)).toEqual(settled)
 })
@@ -56,7 +58,7 @@ test('lessons are given back one by one, and what they are worth replaces what w
   expect(fewer).toMatchObject({ count: 1, typed: 100 })
   expect(courseLine({ ...line.row, left_value: 260 }).typed).toBe(260)
   expect(stepCount(fewer, -1)).toBe(fewer)
-  expect(totalOf([fewer, goods])).toBe(250)
+  expect(totalOf([fewer, goods])).toBe(508)
   expect(wrongWith([])).toBe('请选择退费项目')
   expect(wrongWith([{ ...line, typed: 0 }])).toBe('退费金额不能为0')
   expect(wrongWith([{ ...goods, typed: 0 }])).toBeUndefined()
@@ -80,6 +82,13 @@ test('a refund goes out only with those who decide on it, and their word pays it
   await app.tap('选择校长')
   await app.tap('林静')
   await app.tap('确定')
+  // He still decides when another line takes the place of the only one.
+  await app.tap('移除创意美术')
+  await app.tap('选择添加退费项目')
+  await app.tap('课程退费')
+  await app.tap('创意美术')
+  await app.tap('确定')
+  await app.tap('退课时减少')
   await app.tap('退费')
   await expect.poll(() => app.sent(send)).toHaveLength(1)
   const data = JSON.parse(app.sent(send)[0]!.data!)

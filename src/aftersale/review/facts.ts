@@ -1,6 +1,6 @@
 /** What a reviewer reads of an order besides what was bought. */
 import type { Facts, WholeContent } from '@/orders/data'
-import { accAdd, accSub, yuan } from '@/shell/numbers'
+import { accAdd, yuan } from '@/shell/numbers'
 import { isDrop, paidBack, unknown } from '../record/operations'
 import type { OrderInReview } from './operations'
 
@@ -28,13 +28,12 @@ export function settlementFacts(order: OrderInReview, content: WholeContent): Fa
     ['VIP卡折扣扣减：', content.card_freeprice],
     ['VIP卡积分抵扣：', content.payintegral],
   ]
-  // The text of a classic order counts card, points and deposits in its own way: the order's record tells what is due.
-  const paidByCard = order.vip_member_id ? accAdd(content.card_freeprice, content.payintegral) : 0
   return [
     ['总价：', content.totalprice],
     ...(order.vip_member_id ? card : []),
-    ['直减：', accSub(order.freeprice, paidByCard)],
-    ['实际金额：', order.truetotalprice ?? unknown],
+    ['直减：', content.freeprice],
+    // Without a text that tells it, the order's record may.
+    ['实际金额：', content.truetotalprice || (order.truetotalprice ?? unknown)],
     ['定金冲减：', order.dingJinFreeprice || content.dingJin || ''],
     ['收款账户：', payTypeHint],
     ['实际支付：', order.paymoney ?? unknown],

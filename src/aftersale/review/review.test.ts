@@ -80,7 +80,8 @@ test('an order that others have decided on shows so after a refused pass', async
 test('finance completes an order; a former picture goes once the order has the new one', async () => {
   const save = 'uniapp/formalStudent/saveEduOrderImages'
   const remove = 'uniapp/upload/deletePic'
-  const eduOrder = { id: 9, reviewer_id: 21, salesReceipt: 'old.png', chargeTime: '2024-03-05 10:00:00' }
+  const chargeTime = '2024-03-05 10:00:00'
+  const eduOrder = { id: 9, reviewer_id: 21, salesReceipt: 'old.png', chargeTime, receiptNumber: 'A-1' }
   const app = await openApp(page(9, '&upload=1'), {
     answers: { 'uniapp/formalStudent/findEduOrder': { eduOrder }, [save]: {}, [remove]: {} },
   })
@@ -90,10 +91,13 @@ test('finance completes an order; a former picture goes once the order has the n
   await app.sees('是否删除图片？')
   await app.tap('确定')
   expect(app.sent(remove)).toEqual([])
+  await app.fill('收款单号', '')
   await app.tap('保存合同、支付凭证')
   await app.sees('提交成功。')
-  expect(app.sent(save)[0]).toMatchObject({ salesReceipt: '', chargeTime: '2024-03-05 10:00:00' })
+  expect(app.sent(save)[0]).toMatchObject({ salesReceipt: '', chargeTime })
+  // A number can be changed, not taken away.
   expect(app.sent(save)[0]).not.toHaveProperty('receiptNumber')
+  expect(app.valueOf('收款单号')).toBe('A-1')
   expect(app.sent(remove)).toEqual([{ key: 'old.png' }])
 })
 
@@ -120,6 +124,16 @@ test('an order is told by what it is', () => {
   )
   expect(kindOf(order, content)).toBe('定金（已冲减）')
   expect(settlementFacts({ ...order, orderType: 0 }, content)[0]).toEqual(['退课金额：', '￥300'])
+  // The record of an order by card may not tell what its text does.
+  const byCard = { orderTypeHint: '新签', freeprice: 100, truetotalprice: 780, payintegral: 50 }
+  expect(
+    settlementFacts({ ...order, orderType: 0, vip_member_id: 3 }, readWholeContent(JSON.stringify(byCard))),
+  ).toEqual(
+    expect.arrayContaining([
+      ['直减：', 100],
+      ['实际金额：', 780],
+    ]),
+  )
   const cards = boughtCards(content)
   expect(cards.map(({ title }) => title)).toEqual(['购买课包1', '购买课包2', '收费物品', '杂费', '赠送物品'])
   expect(cards[0]!.facts).toEqual(

@@ -47,9 +47,20 @@ export const pickApprover = (
     roleId = 0,
     allOrg = 0,
     resourceName = '内务审批权限',
-    ...more
-  }: { roleId?: number; allOrg?: number; resourceName?: string } & Pick<RowChoice, 'objection'> = {},
-) => pick(label, (query) => findReviewerPage({ ...query, roleId, allOrg, resourceName }), more)
+    approver,
+    objection,
+  }: {
+    roleId?: number
+    allOrg?: number
+    resourceName?: string
+    /** Who decides as things stand. */
+    approver?: StaffMember
+  } & Pick<RowChoice, 'objection'> = {},
+) =>
+  pick(label, (query) => findReviewerPage({ ...query, roleId, allOrg, resourceName }), {
+    value: approver && { id: approver.userId, name: approver.trueName },
+    objection,
+  })
 
 /** Lets the user choose who decides on a step, or nobody, who has the id 0. */
 export const approveUser = ({ roleId, approveUserId: id, approveUserName: name }: RoleStep) =>

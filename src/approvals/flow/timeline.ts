@@ -27,16 +27,22 @@ const marks: Partial<Record<number, Mark>> = { 2: 'done', 3: 'refused', 4: 'now'
 const entry = { picture: '', people: [], title0: '', comment: [], pictures: [], time: '' }
 const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 
-/** Each mention is marked where it stands, in whatever order the names come. */
+/**
+ * Each mention is marked where it stands, in whatever order the names come. Who was told of the comment without being named
+ * in it stands after it.
+ */
 export function markMentions(text: string, names: string): TimelineEntry['comment'] {
   const known = names.split(',').filter(Boolean)
   // The longest first: one name may begin with another.
   const mentions = known.sort((a, b) => b.length - a.length).map((name) => `@${escaped(name)}`)
   if (!text || !mentions.length) return text ? [{ text, mention: false }] : []
-  return text
+  const parts = text
     .split(new RegExp(`(${mentions.join('|')})`))
     .map((part, place) => ({ text: part, mention: place % 2 === 1 }))
     .filter((part) => part.text)
+  const isNamed = (name: string) => parts.some((part) => part.mention && part.text === `@${name}`)
+  const others = known.filter((name) => !isNamed(name)).map((name) => ({ text: ` @${name}`, mention: true }))
+  return [...parts, ...others]
 }
 
 function entryOf(message: FlowMessage, me: number): TimelineEntry {
