@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { decideInternal } from '~/demo/office/applications'
 import type { School } from '~/demo/school'
 import { openApp } from '~/tests/openApp'
-import { today } from '@/shell/days'
 import { faultOf, newDraft, type Draft } from './draft'
 
 const form = '/pages/applicationAuditAdd/applicationAuditAdd'
@@ -20,6 +19,11 @@ test.each<[string | undefined, Partial<Draft>]>([
   ['小数点后不是2位。', { type: 2, cost: chosen, price: '1.255' }],
   [undefined, { type: 2, cost: chosen, price: '1.25' }],
   ['请选择延长课包。', { type: 3, student: chosen, course: chosen }],
+  [
+    '延期日期不能早于课包现在的有效期2027-05-01。',
+    { type: 3, student: chosen, course: chosen, package: { ...chosen, lastDay: '2027-05-01' } },
+  ],
+  ['请选择上课时间', { type: 7, student: chosen }],
   ['请选择教师。', { type: 5, lessons: [chosen] }],
   ['请输入费用金额。', { type: 8 }],
 ])('an application is told %s', (fault, filled) => {
@@ -93,6 +97,17 @@ test('a saved application is only gone on with once it is there, under those who
   ])
 })
 
+test('a school without approval steps keeps a draft, and hands nothing in', async () => {
+  const app = await openApp(`${form}?flag=0`, { refuse: { 'uniapp/approve/template/map': '暂无数据' } })
+  await app.tap('申请类型')
+  await app.tap('制度申请')
+  await app.tap('提交审核')
+  await app.sees('审批流程尚未加载，请稍后再试')
+  await app.tap('保存')
+  await app.sees('保存成功。')
+  expect(app.sent(saving)).toMatchObject([{ state: '2', approveList: '[]' }])
+})
+
 test('another student takes away the lesson and the fixed course of the one before', async () => {
   const app = await openApp(`${form}?flag=0`)
   const pick = async (field: string, row: string | RegExp) => {
@@ -134,8 +149,9 @@ test.each<
   [
     '学员有效期延长',
     ['延长学员', '王子轩', '确定', '延长课程', '创意美术', '确定', '延长课包', /^年度课包/, '确定'],
+    // Untouched, it ends no earlier than before.
     ({ packages }) => packages.find(({ studentId }) => studentId === 1001)!.validityTime,
-    `${today()} 23:59:59`,
+    '2027-01-23 23:59:59',
   ],
   ['制度申请', []],
   [

@@ -11,6 +11,11 @@ type Sent = Parameters<typeof saveApplication>[0]
 export const nobody: Choice = { id: 0, name: '' }
 
 /** What was filled in for one kind stays while another is looked at. */
+/** A package of hours, and the day that it lasts until, where that is known. */
+export interface BoughtHours extends Choice {
+  lastDay?: string
+}
+
 export const newDraft = () => ({
   type: 0,
   leaveType: 0,
@@ -23,7 +28,7 @@ export const newDraft = () => ({
   price: '',
   student: nobody,
   course: nobody,
-  package: nobody,
+  package: nobody as BoughtHours,
   teacher: nobody,
   /** The lessons and assistants that are offered for a change are those of these days. */
   from: today(),
@@ -96,6 +101,12 @@ export function reopen(one: ApplicationRecord, changes: Changes): Draft {
   }
 }
 
+/** The last day that a text of the server names: "2025-06-30", "2024年07月01日至2025年06月30日". */
+export function lastDayIn(text: string): string | undefined {
+  const [, ...parts] = [...text.matchAll(/(\d{4})\D(\d{1,2})\D(\d{1,2})/g)].at(-1) ?? []
+  return parts.length ? parts.map((part) => part.padStart(2, '0')).join('-') : undefined
+}
+
 function amountFault(price: string): string | undefined {
   if (!price) return '请输入费用金额。'
   if (!/^\d+(\.\d*)?$/.test(price)) return '请输入正确的数字。'
@@ -112,10 +123,15 @@ export function faultOf(draft: Draft): string | undefined {
     case kind.extension:
       if (!draft.student.id) return '请选择学员。'
       if (!draft.course.id) return '请选择延长课程。'
-      return draft.package.id ? undefined : '请选择延长课包。'
+      if (!draft.package.id) return '请选择延长课包。'
+      return draft.endDay < (draft.package.lastDay ?? '')
+        ? `延期日期不能早于课包现在的有效期${draft.package.lastDay}。`
+        : undefined
     case kind.lessonChange:
       if (!draft.lessons.length) return '请选择课程。'
       return draft.teacher.id ? undefined : '请选择教师。'
+    case kind.makeup:
+      return draft.makeup.id ? undefined : '请选择上课时间'
     case kind.refund:
       return draft.price ? undefined : '请输入费用金额。'
     default:

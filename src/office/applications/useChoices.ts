@@ -17,7 +17,7 @@ import { pickRows } from '@/controls/pickers/pickRows'
 import { showModal, showToast } from '@/platform/prompts'
 import { change } from '@/shell/change'
 import { ignoreFailure } from '@/shell/operation'
-import { assistantsOf, lessonText, nobody, type Draft } from './draft'
+import { assistantsOf, lastDayIn, lessonText, nobody, type Draft } from './draft'
 
 interface Search {
   searchData: string
@@ -136,11 +136,15 @@ export function useChoices(draft: Draft) {
         id: detail_id,
         name: name || `购买课时(${count})`,
         note: `${coursename} ${validityTimeStr}`,
+        lastDay: lastDayIn(validityTimeStr),
       }),
       missing: () =>
         (!draft.student.id && '学员姓名不能为空。') || (!draft.course.id && '课程名称不能为空。'),
       value: () => draft.package,
-      take: (bought) => (draft.package = bought),
+      take({ id, name, lastDay }) {
+        // An extension begins where the package ends.
+        change(draft, { package: { id, name, lastDay }, endDay: lastDay ?? draft.endDay })
+      },
     }),
     campus: one({
       async load({ searchData }) {
