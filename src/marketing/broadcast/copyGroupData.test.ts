@@ -24,4 +24,17 @@ test('a broadcast is filled for the product and the kind chosen last, and follow
 
   await app.fill('时段奖金池', '300')
   expect(text()).toContain('奖金池：300元')
+  // There is neither a share sheet here nor a clipboard.
+  await app.tap('发送至微信')
+  await app.sees('复制失败')
+
+  // The numbers of one product are never sent as those of another.
+  app.school.switches.silent = [counts]
+  app.school.switches.answers = { 'uniapp/r/findShopList': { detail: [{ id: 8, name: '另一个活动' }] } }
+  await app.tap('三人拼团：两节体验课')
+  await app.tap('另一个活动')
+  await app.sees(/点击重试/)
+  expect(text()).toBe('')
+  await app.tap('发送至微信')
+  await app.sees('内容尚未加载，请稍后再试')
 })

@@ -13,6 +13,10 @@ export interface Placed extends Rank {
   place: number
 }
 
+/** What the places go by, the most telling first. */
+export const rankedNumbers = ({ opened = 0, formed = 0 }: Rank, by: RankedBy) =>
+  ({ opened: [opened], formed: [formed], both: [formed, opened] })[by]
+
 /** Those that belong to nobody. */
 const nameless = ['其他', '无归属']
 
@@ -27,8 +31,7 @@ export function placeRows(rows: Rank[], by: RankedBy, top = Infinity): Placed[] 
   let place = 1
   let last = 0
   for (const row of ordered) {
-    const { opened = 0, formed = 0 } = row
-    const numbers = { opened: [opened], formed: [formed], both: [formed, opened] }[by]
+    const numbers = rankedNumbers(row, by)
     const lower = numbers.find((number) => number < last)
     if (!placed.length) last = numbers[0]!
     else if (lower !== undefined) {

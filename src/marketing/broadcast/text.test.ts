@@ -43,6 +43,7 @@ test('a template is filled with counts, lines, and praise for the first two plac
     '14:00-16:00',
     bonuses,
   )
+  expect(fillCampuses(counted, [row('A', 0), row('B', 0)], 'opened', '', bonuses)).not.toContain('恭喜')
   const text = fillPool(made, '300')
   expect(text.split('\n').filter((line) => !line.includes('\t'))).toEqual([
     '14:05 开团7 再说=今日开团 成团3，奖金池：300元 14:00-16:00',

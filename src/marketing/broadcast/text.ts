@@ -1,5 +1,5 @@
 /** Fills the texts that tell the staff how a group buy stands. A template names each thing to fill in as "=今日开团". */
-import { lineOf, placeRows, type Placed, type Rank, type RankedBy } from './ranks'
+import { lineOf, placeRows, rankedNumbers, type Placed, type Rank, type RankedBy } from './ranks'
 
 export interface Bonuses {
   /** For all of the window together. */
@@ -48,7 +48,9 @@ export function fillCampuses(
   const from = text.indexOf('恭喜')
   const [toFirst, toSecond] = from < 0 ? [] : text.slice(from).split('\n\n')
   const placed = placeRows(rows, by)
-  const praise = placed.map(({ place, name }) => {
+  // Whoever has done nothing has earned none, whatever his place.
+  const earned = placed.filter((row) => rankedNumbers(row, by).some((number) => number > 0))
+  const praise = earned.map(({ place, name }) => {
     if (place === 1 && toFirst) return `${fill(fill(toFirst, '=奖金1', first || 0), '=校区1', name)}\n\n`
     if (place === 2 && toSecond) return fill(fill(toSecond, '=奖金2', second || 0), '=校区2', name)
     return ''
