@@ -137,7 +137,8 @@ export function storeBaseInfo(school: School, fields: Call<BaseInfo>['fields'], 
   // Who is responsible for a customer follows him anyway.
   customer.followers = customer.followers.filter((id) => !customer.mainOwners.includes(id))
   if (newTags !== undefined) storeLabels(customer, newTags)
-  if (fields.telSource) customer.customerSource = fields.telSource
+  // Where he came from is known once.
+  if (fields.telSource && !fields.id) customer.customerSource = fields.telSource
   if (fields.intentionality !== undefined) customer.intentionality = fields.intentionality
   if (fields.studentType) customer.studentType = Number(fields.studentType) as Customer['studentType']
   // A lead belongs to the campus of whoever follows it.

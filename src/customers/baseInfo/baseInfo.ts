@@ -76,14 +76,14 @@ export function entriesOf(answer: CustomerAnswer): Entries {
   }
 }
 
-/** The first thing that is wrong, as the user is told it. */
-export function faultIn({ tel, contacts }: Entries): string | undefined {
+/** The first thing that is wrong, as the user is told it. Not every form takes the same phone numbers. */
+export function faultIn({ tel, contacts }: Entries, isValid = isPhone): string | undefined {
   if (!tel) return '主联系人手机号不能为空。'
-  if (!isPhone(tel)) return '主联系人手机号不正确。'
+  if (!isValid(tel)) return '主联系人手机号不正确。'
   for (const [place, contact] of contacts.entries()) {
     const who = `第${place + 1}个其他联系人`
     if (!contact.tel) return `${who}手机号不能为空。`
-    if (!isPhone(contact.tel)) return `${who}手机号不正确。`
+    if (!isValid(contact.tel)) return `${who}手机号不正确。`
     if (!contact.relation) return `${who}关系不能为空。`
   }
   return undefined

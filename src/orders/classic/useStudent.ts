@@ -18,6 +18,17 @@ import { findStudent } from './operations'
 
 type FoundStudent = Awaited<ReturnType<typeof findStudent>>
 
+/** "0" stands for nothing chosen. */
+const chosen = (text: string) => (text === '0' ? '' : text)
+
+function read(found: FoundStudent) {
+  const entries = entriesOf(found)
+  const { mainRelation, mainOccupation } = entries
+  return { ...entries, mainRelation: chosen(mainRelation), mainOccupation: chosen(mainOccupation) }
+}
+
+const isPhone = (text: string) => /^1[2-9]\d{9}$/.test(text)
+
 export function useStudent(campus: Ref<CampusRecord>) {
   const { userId = 0, trueName = '' } = currentUser() ?? {}
   const self = { userId, trueName }
@@ -28,6 +39,7 @@ export function useStudent(campus: Ref<CampusRecord>) {
     hasAccount: false,
     isLead: true,
     isIntroduced: false,
+    /** The campus is his, and not to choose. */
     hasCampus: false,
     labels: [] as LabelGroup[],
     level: '',
@@ -37,15 +49,15 @@ export function useStudent(campus: Ref<CampusRecord>) {
   /** Reads a saved student again, and leaves what was changed of him here. */
   async function mergeWithOthers() {
     if (!student.id) return
-    const now = entriesOf(await findStudent({ id: student.id }))
+    const now = read(await findStudent({ id: student.id }))
     info.value = copyOf(merge(before, info.value, now))
     before = now
   }
 
   /** Takes another student in the place of the former one. */
-  function take(id: number, found: FoundStudent) {
-    const { bean, org, introducer, customerTags, followUser } = found
-    const entries = entriesOf(found)
+  function take(id: number, found: FoundStudent, hasCampus: boolean) {
+    const { bean, introducer, customerTags, followUser } = found
+    const entries = read(found)
     const keeper = followUser.userId ? followUser : self
     info.value = { ...entries, followers: entries.followers.length ? entries.followers : [keeper] }
     before = copyOf(entries)
@@ -54,7 +66,7 @@ export function useStudent(campus: Ref<CampusRecord>) {
       hasAccount: Boolean(bean.sid),
       isLead: bean.studentType < 2,
       isIntroduced: introducer.id > 0,
-      hasCampus: org.id > 0,
+      hasCampus,
       labels: groupsOf(customerTags),
       level: bean.intentionality,
     })
@@ -64,7 +76,10 @@ export function useStudent(campus: Ref<CampusRecord>) {
     const { childName, mainRelation } = info.value
     if (!childName) return '学员姓名不能为空。'
     if (!mainRelation) return '主联系人关系不能为空。'
-    return faultInBaseInfo(info.value) ?? (campus.value.orgId ? undefined : '报名校区不能为空。')
+    // What is stored was accepted once, and is not in question here.
+    const stored = [before, ...before.contacts].map(({ tel }) => tel)
+    const wrong = faultInBaseInfo(info.value, (tel) => isPhone(tel) || stored.includes(tel))
+    return wrong ?? (campus.value.orgId ? undefined : '报名校区不能为空。')
   }
 
   /** The student as both saves send him. */

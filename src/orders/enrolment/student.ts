@@ -41,17 +41,25 @@ export function completed(student: StudentRecord): StudentRecord {
 
 export const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
 
-/** The first thing that keeps the record from being saved. */
-export function faultIn(student: StudentRecord, contacts: Contact[]): Fault | undefined {
+/**
+ * The first thing that keeps the record from being saved. Other forms take other phone numbers: one that is stored, and was
+ * not touched here, is not in question.
+ */
+export function faultIn(
+  student: StudentRecord,
+  contacts: Contact[],
+  stored: readonly string[] = [],
+): Fault | undefined {
+  const isWrong = (tel: string) => !isPhone(tel) && !stored.includes(tel)
   if (!student.org_id) return '请选择校区'
   if (!student.name) return student.id ? '请输入学员姓名' : '请选择学员'
   if (!student.tel) return '请输入主要手机号'
-  if (!isPhone(student.tel)) return '请输入正确的手机号'
+  if (isWrong(student.tel)) return '请输入正确的手机号'
   for (const [place, { type, tel }] of contacts.entries()) {
     const relation = relations[type] ?? ''
     const at = [`第${place + 1}个联系人`]
     if (!tel) return { text: `请输入${relation}手机号`, at }
-    if (!isPhone(tel)) return { text: `请输入${relation}正确的手机号`, at }
+    if (isWrong(tel)) return { text: `请输入${relation}正确的手机号`, at }
   }
   return undefined
 }

@@ -49,6 +49,8 @@ export function useStudent() {
   const isHeld = computed(() => record.value.id > 0)
   /** Of a saved student only what he lacks: a lead may have come without his name. */
   const mayEnter = ref({ name: true, tel: true })
+  /** The phone numbers that he was saved with. */
+  let phones: string[] = []
   const latest = newest()
   let followersFound: Promise<unknown> | undefined
   /** Whose followers were looked for last. */
@@ -56,6 +58,7 @@ export function useStudent() {
 
   function lockKnown() {
     const { name, tel } = record.value
+    phones = [tel]
     mayEnter.value = { name: !name, tel: !isPhone(tel) }
   }
 
@@ -75,6 +78,7 @@ export function useStudent() {
     ])
     if (record.value.id !== studentId) return
     contacts.value = data
+    phones.push(...data.map(({ tel }) => tel))
     mainOwners.value = staff.mainFollower.userId ? [staffOf(staff.mainFollower)] : []
     followers.value = staff.data.map(staffOf)
     course_ids.value = held
@@ -117,6 +121,7 @@ export function useStudent() {
     labels,
     course_ids,
     details,
+    phones: () => phones,
     mayEnter,
     /** A saved student, with the enrolment labels of the record. */
     choose(student: { id: number; tags: string }) {
