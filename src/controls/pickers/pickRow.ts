@@ -34,6 +34,8 @@ export interface RowChoice<R extends Choice = Choice> {
   none?: R
   noneText?: string
   confirmText?: string
+  /** Said when he confirms with no row marked. Without it the picker closes. */
+  missingText?: string
   /** Why a row cannot be taken. The user is told, and may choose another. */
   objection?: (row: R) => string | undefined
   /** A tap takes the row at once. */

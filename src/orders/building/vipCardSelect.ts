@@ -19,6 +19,7 @@ export const vipCardSelect = <C extends MemberCard>(
     value: value && { id: value.id },
     placeholder: '',
     emptyText: '暂无会员卡数据',
+    missingText: '没有选择VIP卡。',
     endText: '',
     find: async () => ({
       rows: cards.map((card) => ({
