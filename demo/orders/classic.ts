@@ -4,6 +4,7 @@ import * as classic from '../../src/orders/classic/operations'
 import { dayOfWords } from '../../src/orders/classic/content'
 import {
   orderTypes,
+  type PayRecord,
   readWholeContent,
   settlementTypes,
   type OrderContent,
@@ -28,6 +29,7 @@ import {
   collect,
   depositsOf,
   describeOrder,
+  hasCome,
   orderOf,
   paymentOf,
   usePrepayments,
@@ -145,14 +147,17 @@ function checkPoints(school: School, { card_id, payintegral, studentid }: WholeC
 }
 
 /** Whether the sums of an order are those of its lines, and everything is there that it counts on. */
-function check(school: School, sent: WholeContent, changing: number): void {
+function check(school: School, sent: WholeContent, known?: Order): void {
   if (!sent.orderDetails.length) throw new Refused('订单内容不能为空')
   const lines = sumOf(sent.orderDetails.map(({ totalprice }) => totalprice))
   if ($parseNumber(lines - sent.card_freeprice - sent.payintegral) !== dueOf(sent))
     throw new Refused('订单金额与明细不符，请重新核对')
   if (sent.paymoney > $parseNumber(dueOf(sent) - sent.dingJin)) throw new Refused('实收款超过应收款')
-  checkPoints(school, sent, changing)
-  const { prepayments } = depositsOf(school, sent.studentid, changing)
+  const byCode = known ? collectedOf(known).filter(isByCode) : []
+  if (sent.paymoney < sumOf(byCode.map(({ paymoney }) => paymoney)))
+    throw new Refused('实收款少于已通过收款码收到的金额')
+  checkPoints(school, sent, known?.id ?? 0)
+  const { prepayments } = depositsOf(school, sent.studentid, known?.id)
   const isThere = ({ id, usedMoney }: WholeContent['dingJins'][number]) =>
     usedMoney <= (prepayments.find((one) => one.id === id)?.djSurplusMoney ?? 0)
   if (!sent.dingJins.every(isThere)) throw new Refused('定金余额已变化，请重新选择')
@@ -167,11 +172,36 @@ function check(school: School, sent: WholeContent, changing: number): void {
 
 type Save = Call<Parameters<typeof classic.saveClassicOrder>[0]>
 
-/** Notes down what was received. Of an order that is changed, only money that came by QR code stays as it was. */
+/** What the form tells of a payment that was not made by QR code. */
+const paperOf = (fields: Save['fields']) => ({
+  chargetime: fields.chargeTime,
+  image0: fields.uploadVoucher,
+  financeid: Number(fields.payType) || 0,
+  finance_name: fields.payTypeHint ?? '',
+  ...(fields.receiptNumber && { receipt_number: fields.receiptNumber }),
+})
+
+const isByCode = ({ order_pay_type }: PayRecord) => order_pay_type === ways.qrCode
+
+/** The money that has come in for an order. */
+const collectedOf = ({ payRecords }: Order) =>
+  payRecords.filter((one) => one.record_type === 0 && hasCome(one))
+
+/** Takes back what was noted down by mistake, the newest first. */
+function takeBack(order: Order, amount: number): void {
+  let left = amount
+  for (const record of collectedOf(order).reverse()) {
+    if (isByCode(record)) continue
+    const less = Math.min(left, record.paymoney)
+    record.paymoney = $parseNumber(record.paymoney - less)
+    left = $parseNumber(left - less)
+  }
+  order.payRecords = order.payRecords.filter(({ paymoney }) => paymoney)
+}
+
+/** Notes down what was received. What had come of an order that is changed stays where it is. */
 function settle(school: School, order: Order, sent: WholeContent, fields: Save['fields']): void {
-  order.payRecords = order.payRecords.filter(
-    ({ order_pay_type, paystatus }) => order_pay_type === ways.qrCode && paystatus === 1,
-  )
+  const came = (order.payRecords = collectedOf(order)).slice()
   order.dingJins = []
   const dingJins = sent.dingJins.filter(({ usedMoney }) => usedMoney > 0)
   usePrepayments(
@@ -179,23 +209,14 @@ function settle(school: School, order: Order, sent: WholeContent, fields: Save['
     order,
     dingJins.map((one) => ({ ...one, djSurplusMoney: one.money, createtime: '' })),
   )
-  const paidByCode = order.payRecords.filter(({ record_type }) => record_type === 0)
-  const paymoney = $parseNumber(sent.paymoney - sumOf(paidByCode.map((one) => one.paymoney)))
-  if (paymoney < 0) throw new Refused('实收款少于已通过收款码收到的金额')
+  const paymoney = $parseNumber(sent.paymoney - sumOf(came.map((one) => one.paymoney)))
   const isOnline = fields.isLS === '1'
   order.isOwed = !isOnline
-  if (!paymoney) return
-  if (isOnline) askByQrCode(school, order, paymoney)
-  else
-    addPayment(school, order, {
-      paystatus: 0,
-      paymoney,
-      chargetime: fields.chargeTime,
-      image0: fields.uploadVoucher,
-      financeid: Number(fields.payType) || 0,
-      finance_name: fields.payTypeHint ?? '',
-      ...(fields.receiptNumber && { receipt_number: fields.receiptNumber }),
-    })
+  if (paymoney < 0) takeBack(order, -paymoney)
+  else if (paymoney && isOnline) askByQrCode(school, order, paymoney)
+  else if (paymoney) addPayment(school, order, { paystatus: 0, paymoney, ...paperOf(fields) })
+  // The only payment is the one that the form tells of.
+  else if (came.length === 1 && !isOnline && !isByCode(came[0]!)) Object.assign(came[0]!, paperOf(fields))
 }
 
 export default [
@@ -206,6 +227,7 @@ export default [
     courseDiscountList: plans,
     courseGoodDiscountList: goodsPlans,
     tichengRoleList: roles,
+    zhanghuList: [...accounts, onlineAccount],
     eduOrder: fields.orderId ? describeReviewed(school, orderOf(school, fields.orderId)) : undefined,
   })),
   reply(classic.findCampusOffer, ({ school }) => ({
@@ -288,7 +310,7 @@ export default [
     const known = fields.orderId ? orderOf(school, fields.orderId) : undefined
     const isOpen = !known || known.verifyState === -1 || (!known.verifyState && !known.content.reviewer_id)
     if (!isOpen) throw new Refused('订单已提交审核，不能修改')
-    check(school, sent, known?.id ?? 0)
+    check(school, sent, known)
     const student = storeBaseInfo(school, fields, user)
     const content = keptContent(sent, student, Number(fields.org_id), fields.orgName)
     const order = known ?? addOrder(school, content, user)

@@ -113,6 +113,7 @@ test('an enrolment without a reviewer goes on in its form, one in review to its 
     answers: {
       [list]: rows(
         { ...row, id: 5, reviewer_id: 0 },
+        { ...row, id: 9501, reviewer_id: 0, orderType: 9, student_name: '戊' },
         { ...row, id: 9500, reviewer_id: 21, student_name: '丁' },
       ),
     },
@@ -121,6 +122,9 @@ test('an enrolment without a reviewer goes on in its form, one in review to its 
   expect(app.sent(list)[0]).not.toHaveProperty('orgIds')
   await app.tap('丁')
   await expect.poll(app.at).toBe('/pages/orderReview/orderReview?upload=1&orderId=9500')
+  app.back()
+  await app.tap('戊')
+  await expect.poll(app.at).toBe('/pages/orderReviewDj/orderReviewDj?upload=1&orderId=9501')
   app.back()
   await app.tap('周语彤')
   await expect.poll(app.at).toBe('/pages/registrationFree/registrationFree?orderId=5')

@@ -198,7 +198,7 @@ function lineFrom(row: WholeContent['studentCourses'][number], plans: Plan[]): C
 }
 
 function goodsFromRow(row: WholeContent['studentGoods'][number], plans: Plan[]): ClassicGoods {
-  const { id, name, price, count, shopFormat, typename, totalprice, price_type } = row
+  const { id, name, price, count, shopFormat, type, typename, totalprice, price_type } = row
   return {
     id,
     name,
@@ -206,7 +206,7 @@ function goodsFromRow(row: WholeContent['studentGoods'][number], plans: Plan[]):
     count,
     shopFormat,
     typename,
-    type: 1,
+    type,
     plan: plans.find((plan) => plan.id === row.discountId),
     reduction: price_type === 1 ? $parseNumber(accSub(accMul(price, count), totalprice)) : 0,
   }

@@ -77,8 +77,15 @@ export const findEnrolmentTerms = operation<{ orderId: string; orgIds: string }>
     courseDiscountList: [plan],
     courseGoodDiscountList: [plan],
     tichengRoleList: [salesRole],
-    /** The order that is to be changed. */
-    eduOrder: maybe({ ...eduOrder, uploadVoucher: '', receiptNumber: '' }),
+    /** The order that is to be changed, and the accounts of its campus. */
+    eduOrder: maybe({
+      ...eduOrder,
+      paymoney: maybe(0),
+      uploadVoucher: '',
+      receiptNumber: '',
+      refuseText: '',
+    }),
+    zhanghuList: [account],
   },
 })
 export type StoredOrder = NonNullable<Awaited<ReturnType<typeof findEnrolmentTerms>>['eduOrder']>
@@ -181,7 +188,6 @@ export const saveClassicOrder = operation<
     }
 >()({
   path: 'uniapp/intentionStudent/saveFormalStudent',
-  needs: 'orderId',
   ...whole,
   answer: { orderId: 0 },
 })

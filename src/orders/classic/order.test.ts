@@ -76,6 +76,7 @@ test.each([
   [reduced(1, { offer: { ...bundle, isDiscount: 1, maxDiscount: 10 } }), '直减金额不能超过0元'],
   [reduced(201, { count: 2, offer: { ...bundle, maxFreeprice: 100 } }), '直减金额不能超过200元'],
   [reduced(1001), '直减金额不能超过1000元'],
+  [reduced(10, { count: '' }), undefined],
   [line({ gives: true, freecount: 5, offer: { ...bundle, maxFreeCount: 3 } }), '当前课包最多赠送课时3次'],
   [line({ freecount: 5, offer: { ...bundle, maxFreeCount: 3 } }), undefined],
 ])('the limits of a line: %#', (given, said) => {

@@ -107,8 +107,8 @@ export function amountsOf(line: ClassicLine) {
 
 /** What goes beyond the limits of a line. The user is warned while he types, and held up before he goes on. */
 export function excessOf(line: ClassicLine): { text: string; at: string } | undefined {
-  const { offer, reduces, freeprice, gives, freecount } = line
-  if (!offer) return undefined
+  const { offer, count, reduces, freeprice, gives, freecount } = line
+  if (!offer || !count) return undefined
   const { gross, largest = gross } = amountsOf(line)
   const most = Math.min(largest, gross)
   if (reduces && Number(freeprice) > most) return { text: `直减金额不能超过${most}元`, at: '直减金额' }

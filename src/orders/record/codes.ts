@@ -1,4 +1,5 @@
 /** What the codes of an order read, wherever it is shown. */
+import { orderTypes } from './courseLine'
 
 interface State {
   text: string
@@ -22,6 +23,13 @@ const kinds: Partial<Record<number, string>> = {
 }
 
 export const getOrderType = (orderType: number) => kinds[orderType] ?? '——'
+
+/** Where an order is completed that no form of an enrolment may change: a deposit, or a transfer. */
+export function completionPage(orderType: number): string | undefined {
+  if (orderType === orderTypes.prepayment) return '/pages/orderReviewDj/orderReviewDj'
+  const isTransfer = orderType === orderTypes.transfer || orderType === orderTypes.campusTransfer
+  return isTransfer ? '/pages/orderReview/orderReview' : undefined
+}
 
 /** The store review. */
 export const verifyStates: Partial<Record<number, State>> = {

@@ -10,10 +10,8 @@ const more = {
   /** 0 for a student who was new. */
   studentid: 0,
   card_id: 0,
-  /** What the member card, its points and deposits pay. */
+  /** What the member card and deposits pay. */
   card_discount: 0,
-  card_freeprice: 0,
-  payintegral: 0,
   dingJin: 0,
   dingJins: [{ id: 0, money: 0, order_num: '', usedMoney: 0 }],
   studentCourses: [
@@ -27,7 +25,7 @@ const more = {
       selectedSchedules: [{ week_index: 0, time_index: 0 }],
     },
   ],
-  studentGoods: [{ discountId: 0, discountName: '' }],
+  studentGoods: [{ type: 1, discountId: 0, discountName: '' }],
   orderSalemans: [{ roleid: 0, rolename: '' }],
 }
 type More = typeof more

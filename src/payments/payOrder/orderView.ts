@@ -6,7 +6,7 @@ import {
   type PayRecord,
   type StoredContent,
 } from '@/orders/data'
-import { $parseNumber, accMul, accSub, yuan } from '@/shell/numbers'
+import { $parseNumber, accAdd, accMul, accSub, yuan } from '@/shell/numbers'
 
 interface Heading {
   title: string
@@ -103,7 +103,19 @@ export function soldLines(content: StoredContent): Line[] {
         ['应收金额', yuan(fee.price)],
       ] satisfies Fact[],
     })),
+    ...memberCard(content),
   ]
+}
+
+/** The lines of a classic order tell what they cost before its member card pays a part. */
+function memberCard({ card_freeprice, payintegral }: StoredContent): Line[] {
+  if (!card_freeprice && !payintegral) return []
+  const facts: Fact[] = [
+    ['折扣减免', yuan(card_freeprice)],
+    ['积分抵扣', yuan(payintegral)],
+    ['应收金额', `-${yuan(accAdd(card_freeprice, payintegral))}`],
+  ]
+  return [{ title: 'VIP卡', facts }]
 }
 
 const payKinds = [
