@@ -185,7 +185,7 @@ test('orders that wait are counted, and lead to their review', async () => {
   const app = await openBench({ answers: { 'uniapp/intentionStudent/countOrderVerify': counts } })
   await app.sees('···')
   await app.tap('缴费订单')
-  await expect.poll(app.at).toBe('/pages/payOrder/list?tab=1')
+  await expect.poll(app.at).toMatch('/pages/payOrder/list?tab=1&verifyState=0')
 })
 
 test('without a role, or without a session, there is a way to the login', async () => {

@@ -1,7 +1,12 @@
 /** The function menu: which entries there are, how they look and what each opens. */
+import { dayAfter, today } from '@/shell/days'
+import { ownDates } from '@/controls/figures/periods'
 import type { Params } from '@/platform/pageStack'
 
 type Opening = readonly [path: string, params?: Params]
+
+/** What waits does not hang on the week: on a Monday, last week's would be out of sight. */
+const longSince = () => ({ tabnum: ownDates, date1: dayAfter(today(), -365), date2: today() })
 
 interface Entry {
   icon: string
@@ -39,7 +44,7 @@ const entries: Record<string, Entry> = {
   },
   家长回评: { icon: 'comment-o', opens: ['/pages/parentEvaluation/parentEvaluation'] },
   学员点评: { icon: 'good-job-o', opens: ['/pages/commentListByFollow/commentListByFollow'] },
-  课后点评: { icon: 'chat-o', opens: ['/pages/afterclassComment/afterclassComment'] },
+  课后点评: { icon: 'chat-o', opens: () => ['/pages/afterclassComment/afterclassComment', longSince()] },
   财务收入: {
     icon: 'balance-o',
     opens: ['/pages/cwmenuTotal/cwmenuTotalSr', { tabnum: 1, noDate: 0, noDay: 0 }],
@@ -59,7 +64,9 @@ const entries: Record<string, Entry> = {
     icon: 'orders-o',
     opens: ({ ordersWaiting }) => [
       '/pages/payOrder/list',
-      { tab: ordersWaiting === undefined ? undefined : Number(ordersWaiting) },
+      ordersWaiting
+        ? { tab: 1, verifyState: 0, ...longSince() }
+        : { tab: ordersWaiting === undefined ? undefined : 0 },
     ],
   },
   审批: { icon: 'passed', opens: ['/pages/cwmenuSp/cwmenuSp'] },
@@ -103,6 +110,42 @@ const entries: Record<string, Entry> = {
         : ['/pages/followStudentList/followStudentList', { my: 1, followUserId: userId }],
   },
   数据模板: { icon: 'newspaper-o', opens: ['/pages/copyGroupData/copyGroupData'] },
+  审核报名订单: {
+    icon: 'sign',
+    label: '报名审核',
+    opens: ['/pages/enrollOrderVerify/enrollOrderVerify'],
+  },
+  退课: { icon: 'after-sale', opens: ['/pages/tuiFei/tuiFei'] },
+  校外销课: { icon: 'guide-o', opens: ['/pages/RollcallOutside/RollcallOutside'] },
+  星级点评: { icon: 'award-o', opens: ['/pages/starRating/starRating', { saianstar: 0 }] },
+  赛事记录: { icon: 'medal-o', opens: ['/pages/starRating/starRating', { saianstar: 1 }] },
+  计算工资: { icon: 'cash-o', opens: ['/pages/calculationWages/calculationWages'] },
+  查库存: { icon: 'search', opens: ['/pages/checkWarehouse/checkWarehouse'] },
+  入库: {
+    icon: 'down',
+    opens: () => ['/pages/warehouseRecord/warehouseRecord', { style: 0, ...longSince() }],
+  },
+  入库明细: { icon: 'orders-o', opens: ['/pages/warehousingDet/warehousingDet', { stockType: 0 }] },
+  出库: {
+    icon: 'upgrade',
+    opens: ['/pages/outofStock/outofStock', { opcode: 1, type: 1, stockout_type: 0 }],
+  },
+  出库明细: { icon: 'orders-o', opens: ['/pages/warehousingDet/warehousingDet', { stockType: 1 }] },
+  出库订单: { icon: 'bill-o', opens: ['/pages/warehousingDet/warehousingDet', { stockType: 1, isSale: 1 }] },
+  调拨: {
+    icon: 'sort',
+    opens: () => ['/pages/warehouseRecord/warehouseRecord', { style: 2, ...longSince() }],
+  },
+  销售出库: {
+    icon: 'goods-collect-o',
+    opens: () => [
+      '/pages/warehouseRecord/warehouseRecord',
+      { opcode: 1, type: 5, stockout_type: 1, style: 5, ...longSince() },
+    ],
+  },
+  要货调拨: { icon: 'exchange', opens: ['/pages/outofStockNeed/outofStockNeed', { opcode: 1, type: 4 }] },
+  盘点明细: { icon: 'notes-o', opens: ['/pages/warehousingDet/warehousingDet', { stockType: 2 }] },
+  发货: { icon: 'logistics', opens: ['/pages/warehouseOrder/warehouseOrder', { style: 0 }] },
 }
 
 export const menuNames = Object.keys(entries)
@@ -111,7 +154,17 @@ const groups = [
   {
     title: '营销管理',
     color: '#f0643c',
-    names: ['报名缴费', '缴费订单', '活动订单', '名单库', '我的客户', '分享名片', '宣传海报', '新建毛名单'],
+    names: [
+      '报名缴费',
+      '缴费订单',
+      '活动订单',
+      '名单库',
+      '我的客户',
+      '分享名片',
+      '宣传海报',
+      '新建毛名单',
+      '审核报名订单',
+    ],
   },
   {
     title: '教务管理',
@@ -130,16 +183,41 @@ const groups = [
       '我的课表',
       '课程表',
       '跟进学员',
+      '校外销课',
+      '退课',
     ],
   },
-  { title: '家校互动', color: '#23a878', names: ['课后点评', '家长回评', '布置作业', '学员点评'] },
+  {
+    title: '家校互动',
+    color: '#23a878',
+    names: ['课后点评', '家长回评', '布置作业', '学员点评', '星级点评', '赛事记录'],
+  },
   { title: '内务管理', color: '#8a63e8', names: ['通知公告', '我的申请', '审批'] },
   {
     title: '进销存管理',
     color: '#139fb3',
-    names: ['库存管理', '出入库申请', '库存审批', '要货申请', '要货审批', '盘点', '缺货管理'],
+    names: [
+      '库存管理',
+      '出入库申请',
+      '库存审批',
+      '要货申请',
+      '要货审批',
+      '盘点',
+      '缺货管理',
+      '查库存',
+      '入库',
+      '入库明细',
+      '出库',
+      '出库明细',
+      '出库订单',
+      '调拨',
+      '销售出库',
+      '要货调拨',
+      '盘点明细',
+      '发货',
+    ],
   },
-  { title: '财务管理', color: '#e0902a', names: ['财务收入', '财务支出', '数据统计'] },
+  { title: '财务管理', color: '#e0902a', names: ['财务收入', '财务支出', '数据统计', '计算工资'] },
 ]
 
 /** How an entry looks. Those of no group are grey. */
