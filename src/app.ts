@@ -3,6 +3,7 @@ import Root from './App.vue'
 import { pageTable } from './pages'
 import { closeKeyboardAfterSearch, keepPageSize, stayBelowStatusBar } from './platform/device'
 import { followFinger } from './platform/doubleTaps'
+import { followKeys } from './platform/keys'
 import { followBackKey, onLaunchArguments } from './platform/launch'
 import { openPage, startPages, type Route } from './platform/pageStack'
 import { NoAnswer } from './platform/requests'
@@ -28,7 +29,7 @@ export async function openApp(place: string | Element, table: readonly Route[] =
   const onMissingPart = () => tellUnhandled(new NoAnswer())
   window.addEventListener('unhandledrejection', onRejection)
   window.addEventListener('vite:preloadError', onMissingPart)
-  const ends = [followFinger(), closeKeyboardAfterSearch(), startAnewForOthers()]
+  const ends = [followFinger(), closeKeyboardAfterSearch(), startAnewForOthers(), followKeys()]
   app.onUnmount(() => {
     for (const end of ends) end()
     window.removeEventListener('unhandledrejection', onRejection)

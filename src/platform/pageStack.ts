@@ -206,6 +206,7 @@ const follow = () =>
  */
 export async function openPage(url: string, from?: Page, stranger = false): Promise<Offers | null> {
   const { page, stands } = await makePage(url, from, stranger)
+  if (pages.length >= most) close(1, 1)
   await follow()
   if (from && from !== topPage.value) return null
   void tell(topPage.value, 'hide')
@@ -277,13 +278,22 @@ export function coverPage(close: () => void, page?: Page): () => void {
   }
 }
 
+/** A browser remembers fifty places. Before they are used up, the longest forgotten page goes; the first one stays. */
+const most = 40
+
 const topOverlay = () => overlays.filter(({ page }) => !page || page === topPage.value).pop()
+
+/** Closes what lies on top of the page. Gives whether there was something. */
+export function closeOverlay(): boolean {
+  const overlay = topOverlay()
+  overlay?.close()
+  return Boolean(overlay)
+}
 
 /** The phone's back key. Gives false when it is to leave the app, as on the entry page. */
 export function goBackByKey(): boolean {
-  const overlay = topOverlay()
-  if (overlay) overlay.close()
-  else if (pages.length > 1 && topPage.value?.route.path !== entryPath) void closePage()
+  if (closeOverlay()) return true
+  if (pages.length > 1 && topPage.value?.route.path !== entryPath) void closePage()
   else return false
   return true
 }

@@ -88,7 +88,7 @@ export async function checkForUpdate(): Promise<void> {
   const answer = await findNewestVersion({ platform: systemName() }).catch(ignoreFailure)
   if (!answer || !isHere()) return
   if (isNewer(answer.version)) await offerUpdate(answer)
-  else await showModal({ content: '已经是最新版本了。', showCancel: true })
+  else await showModal({ content: '已经是最新版本了。' })
 }
 
 async function runUpdate({ packageUrl, pageUrl }: Update): Promise<void> {

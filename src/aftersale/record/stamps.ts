@@ -5,7 +5,7 @@ export interface Stamp {
 }
 
 const stamps: Partial<Record<number, Stamp>> = {
-  0: { text: '审核中', color: '#ec8026' },
+  0: { text: '审核中', color: 'var(--warn)' },
   1: { text: '已通过', color: 'var(--good)' },
   [-1]: { text: '已拒绝', color: '#888' },
   [-2]: { text: '已作废', color: '#aaa' },

@@ -86,6 +86,15 @@ interface Touched {
   seriesIndex: number
 }
 
+/** Five steps; where some values are below 0, one of the lines is that of 0. */
+function scaleOf(min: number, max: number): [min: number, max: number, interval: number] {
+  if (min >= 0) return [min, max, (max - min) / 5]
+  const rough = (max - min) / 5
+  const size = 10 ** Math.floor(Math.log10(rough))
+  const step = [1, 2, 5, 10].map((times) => times * size).find((one) => one >= rough)!
+  return [Math.floor(min / step) * step, Math.ceil(max / step) * step, step]
+}
+
 /** `width` is that of the whole chart. */
 export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
   const { kind, categories, series, colors = chartColors, unit = '', axis, latestFirst, labels, tip } = chart
@@ -127,7 +136,10 @@ export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
     const room = (width - 72) / inView
     // Names of three letters fit.
     const small = Math.max(9, Math.min(11, Math.floor(room / 3)))
-    const [min, max] = [Math.min(axis?.min ?? 0, ...values), Math.max(axis?.max ?? 0, ...values)]
+    const [min, max, interval] = scaleOf(
+      Math.min(axis?.min ?? 0, ...values),
+      Math.max(axis?.max ?? 0, ...values),
+    )
     return {
       ...common,
       legend: { show: series.length > 1, top: 0 },
@@ -155,7 +167,7 @@ export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
       },
       yAxis: {
         type: 'value',
-        ...(axis && { min, max, interval: (max - min) / 5 }),
+        ...(axis && { min, max, interval }),
         splitLine: { lineStyle: { color: '#eff0f2' } },
       },
       dataZoom: isLong
@@ -183,7 +195,11 @@ export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
       })),
     }
   }
-  const parts = categories.map((name, place) => ({ name, ...item(series[0]?.data[place] ?? 0) }))
+  const parts = categories.map((name, place) => {
+    const part = { name, ...item(series[0]?.data[place] ?? 0) }
+    // Nothing to see needs no name beside it.
+    return part.value ? part : { ...part, label: { show: false }, labelLine: { show: false } }
+  })
   // Nothing at all is an empty circle.
   const data = kind === 'funnel' || parts.some(({ value }) => value) ? parts : []
   return {

@@ -69,7 +69,7 @@ export const outTypes = ['请选择', '销售出库', '调拨出库', '盘点调
 
 /** What a bill's page says over its corner. */
 export const stateStamps: Partial<Record<number, { text: string; color?: string }>> = {
-  0: { text: '待审核', color: 'var(--text-2)' },
+  0: { text: '待审核', color: 'var(--warn)' },
   1: { text: '审核通过', color: 'var(--good)' },
   2: { text: '待收货', color: 'var(--info)' },
   [-1]: { text: '审核拒绝' },

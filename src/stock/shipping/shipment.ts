@@ -13,7 +13,7 @@ export const decodeUnicode = (text: string) =>
 export const awaitsReview = ({ status, verify_status }: ShipmentOrder) => status === 1 && verify_status === 0
 
 export function stateOf(order: ShipmentOrder): { text: string; color: string } | undefined {
-  if (awaitsReview(order)) return { text: '待审核', color: 'var(--info)' }
+  if (awaitsReview(order)) return { text: '待审核', color: 'var(--warn)' }
   return [
     { text: '待发货', color: 'var(--brand)' },
     { text: '待出库', color: 'var(--brand)' },
