@@ -7,6 +7,8 @@ export interface WideColumn<R> {
   sort?: string
   /** Its cell of the totals, which stand where any column has one. */
   total?: string | number
+  /** The same in most rows: it takes two lines rather than room from the others. */
+  narrow?: boolean
   /** Its figures are the ones that count. */
   strong?: boolean
 }
