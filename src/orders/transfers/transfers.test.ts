@@ -122,6 +122,8 @@ test('another campus takes away what was added, also when the target goes back t
   await buy(app, '添加购买项目')
   await app.tap('确认转课')
   await app.sees('请选择转入学员')
+  // Who makes the order has sold it, also at another campus.
+  expect(app.valueOf('林静占比')).toBe('100')
   await app.tap('本学员')
   await app.tap('取消')
   await app.sees('转入学员校区')

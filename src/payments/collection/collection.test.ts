@@ -29,13 +29,28 @@ test.each([
 ])('%s', async (_, status, reported) => {
   const setPayStatus = vi.fn()
   const query = 'orderId=9507&amount=880&goodsName=a&orgId=11&opType=1'
+  // First the customer has only scanned the code.
+  const states = [1, status]
   const app = await openOver({ setPayStatus }, `/pages/qvPayPage/qvPayPage?${query}`, {
-    answers: { [state]: { status, msg: '支付结果' } },
+    answers: { [state]: () => ({ status: states.shift(), msg: '支付结果' }) },
   })
   await app.sees('支付结果')
   await new Promise((resolve) => setTimeout(resolve, 2100))
   expect(setPayStatus.mock.calls).toEqual(reported ? [[true]] : [])
   expect(app.stack()).toHaveLength(reported ? 1 : 2)
+})
+
+test('a payment is still waited for after the app was in the background, to send the code to a parent', async () => {
+  const app = await openApp('/pages/enrollPay/onlineCollection?order_id=9501&orderType=0', {
+    answers: { [state]: { status: 2 } },
+  })
+  await app.sees('￥880')
+  const visibility = vi.spyOn(document, 'visibilityState', 'get')
+  for (const now of ['hidden', 'visible'] as const) {
+    visibility.mockReturnValue(now)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await app.sees('订单已完成支付')
 })
 
 test('a form hears of a payment that came, also when the user goes back himself', async () => {
