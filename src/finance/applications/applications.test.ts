@@ -72,6 +72,13 @@ test('a template without approval sends none, and one of its own kind no name', 
   expect(none.sent(save)[0]).not.toHaveProperty('files')
 })
 
+test('a voucher template that names no business is not taken for a new signing of a course', async () => {
+  const templateBean = { id: 3, formType: 2, subjectType: 1, openVerify: 0 }
+  const app = await openApp(`${form}?tmpId=3`, { answers: { 'uniapp/apply/open': { templateBean } } })
+  await app.sees('收入')
+  expect([app.shows('新签'), app.shows('课程')]).toEqual([false, false])
+})
+
 test('what was taken back is sent again with all that it held', async () => {
   const app = await openApp('/pages/cwmenuSq/cwmenuDetail?id=50002')
   await app.sees('已撤回')
