@@ -14,3 +14,24 @@ test('a user logs in, finds the personal centre and logs out', async () => {
   await phone.page.getByPlaceholder('请输入账号').waitFor()
   expect(phone.complaints).toEqual([])
 })
+
+test('an open app whose parts a new release has taken away offers to load that release', async () => {
+  const { page, tap, sees } = await openPhone({ as: 'principal', at: '/pages/mine/mine' })
+  await sees('退出登录')
+  const former = await (await page.request.get(page.url())).text()
+  const replace = (body: string) =>
+    page.route(page.url().split('#')[0]!, (route) => route.fulfill({ body, contentType: 'text/html' }))
+  await page.route('**/assets/*.js', (route) => route.fulfill({ status: 404 }))
+  await tap('修改密码')
+  await sees('网络异常，请稍后再试。')
+
+  await replace(former.replace(/index-[\w-]+\.js/, 'index-next.js'))
+  await tap('修改密码')
+  await sees('应用已更新')
+  await page.unroute('**/assets/*.js')
+  await replace(former)
+  await tap('重新加载')
+  await page.getByText('应用已更新').waitFor({ state: 'detached' })
+  await tap('修改密码')
+  await sees('确认新密码')
+})

@@ -1,0 +1,44 @@
+/** Pages and parts come over the network when they are first shown. A newer release may have taken them away meanwhile. */
+import { Complaint } from './complaint'
+import { showModal } from './prompts'
+import { NoAnswer } from './requests'
+
+/** The server has a newer release of the app than the one that is open. */
+export class Replaced extends Complaint {
+  constructor() {
+    super('应用已更新，请重新加载')
+  }
+}
+
+/** Each release has a first script with a name of its own. */
+async function isReplaced(): Promise<boolean> {
+  const script = document.querySelector('script[type=module][src]')?.getAttribute('src')
+  if (!script) return false
+  const stop = new AbortController()
+  const timer = setTimeout(() => stop.abort(), 5000)
+  try {
+    const answer = await fetch(location.pathname, { cache: 'no-store', signal: stop.signal })
+    const page = answer.ok ? await answer.text() : ''
+    return page.includes('id="app"') && !page.includes(script)
+  } catch {
+    return false
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+/** Why a page or part could not come. */
+export const whyMissing = async (error: unknown) =>
+  (await isReplaced()) ? new Replaced() : new NoAnswer(error)
+
+let offering = false
+
+/** The user decides when: what he has typed is lost. */
+export async function offerReload(): Promise<void> {
+  if (offering) return
+  offering = true
+  const content = '应用已更新，重新加载后才能继续。尚未保存的内容会丢失。'
+  const agreed = await showModal({ content, showCancel: true, confirmText: '重新加载' })
+  offering = false
+  if (agreed) location.reload()
+}
