@@ -6,7 +6,9 @@ import { serve } from './devServer'
 
 test('a request that the browser gives up is no error; an answer that fails is', async () => {
   const failed = vi.fn()
-  const school = { answer: () => Promise.reject(new Error('broken')) }
+  let open = () => {}
+  const opened = new Promise<void>((resolve) => (open = resolve))
+  const school = { answer: () => opened.then(() => Promise.reject(new Error('broken'))) }
   const handle = serve({
     ssrLoadModule: async () => ({ openSchool: () => school }),
     config: { logger: { error: () => {} } },
@@ -21,11 +23,14 @@ test('a request that the browser gives up is no error; an answer that fails is',
 
   const { port } = server.address() as AddressInfo
   const post = () => request({ port, path: '/xinghe/Norvance-app/uniapp/index/mine', method: 'POST' })
-  const givenUp = post().on('error', () => {})
-  givenUp.write('half of it')
-  await expect.poll(() => handled.length).toBe(1)
-  givenUp.destroy()
+  const givenUp = [post(), post()].map((one) => one.on('error', () => {}))
+  givenUp[0]!.write('half of it')
+  givenUp[1]!.end('all of it')
+  await expect.poll(() => handled.length).toBe(2)
+  givenUp.forEach((one) => one.destroy())
   await handled[0]
+  open()
+  await handled[1]
   expect(failed).not.toHaveBeenCalled()
   post().end('all of it')
   await expect.poll(() => failed.mock.calls.length).toBe(1)

@@ -46,13 +46,14 @@ export function serve(server: Server): Connect.NextHandleFunction {
     if (!url.pathname.includes('/Norvance-app/')) return next()
     try {
       school ??= open({ past: true })
-      const answer = await (await school).answer({ url: url.href, ...(await readBody(request)) })
+      const asked = { url: url.href, ...(await readBody(request)) }
+      const answer = await (await school).answer(asked)
       if (!answer) return void request.socket.destroy()
       if (answer.status === 501) server.config.logger.error(String(answer.body))
       response.writeHead(answer.status, { 'content-type': answer.type }).end(answer.body)
     } catch (error) {
-      // A browser that gave up while sending wants no answer: Vite would lay its error window over the app.
-      if (request.complete) next(error)
+      // A browser that has gone wants no answer: Vite would lay its error window over the app.
+      if (!request.socket.destroyed) next(error)
     }
   }
 }

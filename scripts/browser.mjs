@@ -37,4 +37,13 @@ function install() {
   }
 }
 
-if (process.argv[1] === fileURLToPath(import.meta.url) && !findBrowser()) install()
+if (process.argv[1] === fileURLToPath(import.meta.url) && !findBrowser()) {
+  try {
+    install()
+  } catch {
+    console.error(
+      '\nThe walks need Chromium: install it, or name one in the setting CHROMIUM, and run them again.',
+    )
+    process.exit(1)
+  }
+}

@@ -33,11 +33,13 @@ page.on('console', (message) => {
 const as = option('as', '')
 if (as) {
   const login = new URL('/xinghe/Norvance-app/uniapp/index/login', url)
-  const answer = await fetch(login, {
-    method: 'POST',
-    body: new URLSearchParams({ username: as, password: '123456' }),
-  })
-  const { uniappUser, msg } = await answer.json()
+  const body = new URLSearchParams({ username: as, password: '123456' })
+  const answer = await fetch(login, { method: 'POST', body })
+    .then((response) => response.json())
+    .catch(() => ({
+      msg: `No demo school at ${url}: name the address that npm start has printed with --url`,
+    }))
+  const { uniappUser, msg } = answer
   if (!uniappUser) throw new Error(msg)
   const session = JSON.stringify({ ...uniappUser, appDomain: new URL('/xinghe/Norvance-app/', url).href })
   await page.addInitScript(

@@ -1,7 +1,6 @@
 /** Server times are texts such as "2024-03-05 10:00:00", which not every phone's `Date` reads. */
 import dayjs from 'dayjs'
 
-const day = 86_400_000
 const hour = 3_600_000
 
 /** How long ago something was, as chats write it. */
@@ -9,9 +8,11 @@ export function $renderChatTime(time: string | { time: string } | null | undefin
   const text = typeof time === 'object' ? time?.time : time
   if (!text) return ''
   const then = dayjs(text)
+  // A day may have 23 hours, or 25.
+  const days = dayjs().diff(then, 'day')
   const elapsed = dayjs().diff(then)
-  if (elapsed >= 7 * day) return then.format('M/DD')
-  if (elapsed >= day) return `星期${'日一二三四五六'[then.day()]}`
+  if (days >= 7) return then.format('M/DD')
+  if (days >= 1) return `星期${'日一二三四五六'[then.day()]}`
   if (elapsed >= hour) return then.format('HH:mm')
   const minutes = Math.floor(elapsed / 60_000)
   return minutes >= 15 ? `${minutes}分钟前` : '刚刚'

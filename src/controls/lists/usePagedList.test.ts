@@ -144,6 +144,7 @@ test('later pages continue the list that is shown, whatever was typed meanwhile'
 })
 
 test('an answer that cannot be read ends the loading, is logged and can be asked for again', async () => {
+  vi.mocked(console.error).mockReturnValueOnce().mockReturnValueOnce()
   const server: { rows?: string[] } = {}
   const list = usePagedList({
     load: async () => server.rows!,
