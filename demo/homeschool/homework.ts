@@ -46,6 +46,8 @@ function groupsOf(school: School, { orgIds }: Staff, name: (room: Classroom) => 
       class_id: room.id,
       class_name: name(room),
       course_name: name(room),
+      sys_org_id: room.orgId,
+      sys_org_name: school.campuses.find(({ orgId }) => orgId === room.orgId)?.orgName,
       stuCount: room.studentIds.length,
       children: room.studentIds.map((id) => ({
         student_id: id,
@@ -109,7 +111,11 @@ export default [
       const one = homeworkOf(school, fields.homework_id)
       // The class comes only when the students were chosen anew.
       const moved = classId &&
-        classId !== one.classId && { classId, lessonId: freeLesson(school, classId, one.id) }
+        classId !== one.classId && {
+          classId,
+          orgId: Number(fields.orgId),
+          lessonId: freeLesson(school, classId, one.id),
+        }
       Object.assign(one, saved, moved)
       return {}
     }
@@ -119,7 +125,7 @@ export default [
       id,
       classId,
       lessonId: freeLesson(school, classId, id),
-      orgId: Number(fields.orgId.split(',')[0]),
+      orgId: Number(fields.orgId),
       creatorId: user.userId,
       createTime: now(),
       handedIn: [],

@@ -46,27 +46,30 @@ test('what the server leaves out keeps its usual value', () => {
   expect(read).toMatchObject({ publishAt: '2026-03-06 16:35', planTime: '07:30', dueAt })
 })
 
-test('ticks stay within one class, or classes of one name', () => {
+test('ticks stay within one class, whatever others are called', () => {
   const group = (id: number, name: string, ...students: number[]): Group => ({
     id,
     name,
     classId: id * 10,
+    orgId: 0,
+    orgName: '',
     students: students.map(student),
   })
-  const groups = [group(1, '美术', 11, 12), group(2, '篮球', 21), group(3, '美术', 12, 31), group(4, '空班')]
-  const [art, ball, , empty] = groups as [Group, Group, Group, Group]
+  const [art, ball, other, empty] = [
+    group(1, '美术', 11, 12),
+    group(2, '篮球', 21),
+    group(3, '美术', 12, 31),
+    group(4, '空班'),
+  ] as const
+  const groups = [art, ball, other, empty]
 
-  const both = tickGroup(groups, {}, art)
-  expect(chosenOf(groups, both)).toEqual({
-    targets: [11, 12, 31].map(student),
-    name: '美术',
-    classId: 30,
-  })
-  expect(tickGroup(groups, both, art)).toEqual({})
-  expect(tickStudent(both, ball.id, 21)).toEqual({ 2: [21] })
-  expect(tickStudent({ 2: [21] }, ball.id, 21)).toEqual({})
-  expect(chosenOf(groups, {})).toBeUndefined()
-  expect(chosenOf(groups, tickGroup(groups, both, empty))).toEqual({ targets: [], name: '空班', classId: 40 })
+  const ticks = tickGroup(undefined, art)
+  expect(chosenOf(groups, ticks)).toEqual({ group: art, targets: [11, 12].map(student) })
+  expect(tickGroup(ticks, art)).toBeUndefined()
+  expect(tickStudent(ticks, other.id, 12)).toEqual({ group: 3, students: [12] })
+  expect(tickStudent({ group: 2, students: [21] }, ball.id, 21)).toBeUndefined()
+  expect(chosenOf(groups, undefined)).toBeUndefined()
+  expect(chosenOf(groups, tickGroup(ticks, empty))).toEqual({ group: empty, targets: [] })
 })
 
 const save = 'uniapp/stuWork/saveHomeWork'
@@ -77,6 +80,7 @@ test('a homework is set for a class, and a refusal or a lost answer keeps what w
   onTestFinished(() => void vi.useRealTimers())
   const app = await openApp('/pages/arrangeWork/arrangeWork', {
     as: 'teacher',
+    stored: { orgId: '12,11', orgName: '多个校区' },
     refuse: { [save]: '系统繁忙' },
   })
   await app.tap('布置单次作业')
@@ -89,10 +93,12 @@ test('a homework is set for a class, and a refusal or a lost answer keeps what w
   // A class of another campus.
   expect(app.shows('创意美术2班')).toBe(false)
   await app.tap('选择创意美术1班')
-  await app.tap('确定')
+  // Who is taken off the choice does not get it.
   await app.tap('查看已选：3')
   await app.tap('移除胡子轩')
-  await app.tap('关闭')
+  document.querySelector<HTMLElement>('.picker-chosen')!.click()
+  await app.tap('确定')
+  await app.sees('查看已选：2')
   await app.tap('提交')
   await app.sees('系统繁忙')
   await app.tap('确定')
@@ -113,6 +119,7 @@ test('a homework is set for a class, and a refusal or a lost answer keeps what w
     className: '创意美术1班',
     classNameId: '61',
     orgId: '11',
+    orgName: '星河湾校区',
     regularTime: '2026-03-05 16:30',
     startTime: '2026-03-05',
     planTime: '08:00',

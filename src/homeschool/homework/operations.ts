@@ -106,18 +106,24 @@ interface GroupPage {
   pageSize: 30
   className?: string
 }
-const group = { id: 0, class_id: 0, stuCount: 0, children: [target] }
+const group = {
+  id: 0,
+  class_id: 0,
+  /** The campus of the class. */
+  sys_org_id: 0,
+  sys_org_name: '',
+  stuCount: 0,
+  children: [target],
+}
 
 export const findClassGroups = operation<GroupPage>()({
   path: 'uniapp/stuWork/findClassWork',
-
   session: 'whole',
   answer: { page: { data: [{ ...group, class_name: '' }], count: 0 } },
 })
 
 export const findCourseGroups = operation<GroupPage>()({
   path: 'uniapp/stuWork/findCourseWork',
-
   session: 'whole',
   answer: { page: { data: [{ ...group, course_name: '' }], count: 0 } },
 })

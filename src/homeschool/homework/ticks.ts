@@ -5,42 +5,36 @@ export interface Group {
   id: number
   name: string
   classId: number
+  /** The campus of the class, where the server tells it. */
+  orgId: number
+  orgName: string
   students: HomeworkTarget[]
 }
 
-/** The ticked students by the group they were ticked in; a group without students may be ticked as well. */
-export type Ticks = Record<number, number[]>
-
-/** Groups of one name count as one. */
-export function tickGroup(groups: Group[], ticks: Ticks, { id, name }: Group): Ticks {
-  if (ticks[id]) return {}
-  const same = groups.filter((group) => group.name === name)
-  return Object.fromEntries(same.map(({ id, students }) => [id, students.map((one) => one.student_id)]))
+/** The ticked students, all of one group. A group without students may be ticked as well. */
+export interface Ticks {
+  group: number
+  students: number[]
 }
 
-export function tickStudent(ticks: Ticks, group: number, student: number): Ticks {
-  const was = ticks[group] ?? []
-  const now = was.includes(student) ? was.filter((id) => id !== student) : [...was, student]
-  return now.length ? { [group]: now } : {}
+/** Ticks a group with all its students, or takes the tick away. */
+export const tickGroup = (ticks: Ticks | undefined, { id, students }: Group): Ticks | undefined =>
+  ticks?.group === id ? undefined : { group: id, students: students.map((one) => one.student_id) }
+
+export function tickStudent(ticks: Ticks | undefined, group: number, student: number): Ticks | undefined {
+  const was = ticks?.group === group ? ticks.students : []
+  const students = was.includes(student) ? was.filter((id) => id !== student) : [...was, student]
+  return students.length ? { group, students } : undefined
 }
 
 export interface Chosen {
+  group: Group
   targets: HomeworkTarget[]
-  name: string
-  classId: number
 }
 
-/**
- * Nothing when nobody is ticked. A ticked group without students is a choice, if an empty one. Who is in two groups of one
- * name gets the homework once.
- */
-export function chosenOf(groups: Group[], ticks: Ticks): Chosen | undefined {
-  const ticked = groups.filter(({ id }) => ticks[id])
-  const last = ticked.at(-1)
-  if (!last) return undefined
-  const students = ticked.flatMap((group) =>
-    group.students.filter(({ student_id }) => ticks[group.id]!.includes(student_id)),
-  )
-  const targets = [...new Map(students.map((one) => [one.student_id, one])).values()]
-  return { targets, name: last.name, classId: last.classId }
+/** Nothing when nobody is ticked. A ticked group without students is a choice, if an empty one. */
+export function chosenOf(groups: Group[], ticks: Ticks | undefined): Chosen | undefined {
+  const group = groups.find(({ id }) => id === ticks?.group)
+  if (!group || !ticks) return undefined
+  return { group, targets: group.students.filter(({ student_id }) => ticks.students.includes(student_id)) }
 }
