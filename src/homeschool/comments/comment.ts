@@ -1,5 +1,6 @@
 /** A teacher's comment on lessons that students have attended, as the app works with it. */
 import { parseList } from '@/controls/lists/parseList'
+import { NoAnswer } from '@/platform/requests'
 import type { CommentAnswer, Template } from './operations'
 
 export interface Score {
@@ -33,6 +34,8 @@ export type Comment = ReturnType<typeof newComment>
 
 export function readComment(answer: CommentAnswer): Comment {
   const { id, teacher_name, rating, content, evaluation_ratings } = answer.classStudentEvaluation
+  // Saved as a new one, it would take the place of what is there.
+  if (answer.type && !id) throw new NoAnswer()
   const paths = (rows: { media_url: string }[]) => rows.map(({ media_url }) => media_url).filter(Boolean)
   return {
     ...newComment(),

@@ -18,6 +18,7 @@ export interface TemplateItems {
 export const findComment = operation<{ attendance_ids: string }>()({
   path: 'uniapp/evaluation/findStudentEvaluationInfo',
   flag: 'errcode',
+  needs: 'studentList',
   answer: {
     /** 0: there is no comment yet. */
     type: 0,

@@ -23,7 +23,6 @@ export const saveCompetition = operation<Text>()({
   path: 'uniapp/competition/saveCompetition',
   session: 'whole',
   json: true,
-  needs: 'competiton_id',
   answer: { competiton_id: 0 },
 })
 

@@ -136,7 +136,7 @@ export const findLessonHomework = operation<{ student_id: 0; homework_id: string
   path: 'uniapp/courseHomeWork/findCourseHomeWork',
   session: 'whole',
   flag: 'errcode',
-  noneRefused: true,
+  needs: 'data',
   answer: { data: { id: 0, ...task }, courseSchedule: lesson, list: pictures },
 })
 

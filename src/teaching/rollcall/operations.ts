@@ -331,6 +331,7 @@ export const findStudentCourse = rollcall<{ studentId: number; courseId: number 
     studentInfo: { org_id: 0, orgName: '', name: '', tel: '', sex: 0 },
     courseInfo: { name: '', class_duration: 0 },
   },
+  { needs: 'studentInfo' },
 )
 export const findClasses = rollcall<{ course_id: number; org_id: number }>()(
   'findClassEntityList',

@@ -52,6 +52,18 @@ test('a lesson outside the timetable takes its hours once, and shows with the cu
   await app.sees(/林静/)
 })
 
+test('nothing is recorded of a student or a course that did not come', async () => {
+  const studentInfo = { org_id: 11, name: '王子轩' }
+  for (const answer of [{}, { studentInfo }]) {
+    const { app } = await openStudent({ answers: { 'uniapp/rollcall/findStudentCourseInfo': answer } })
+    location.hash = `${page}?studentId=1001&courseId=51`
+    await app.sees(/网络异常/)
+    expect(app.shows('下一步')).toBe(false)
+    location.hash = '/pages/mine/mine'
+    await app.loses(/网络异常/)
+  }
+})
+
 test('another campus takes the class and the room away, and keeps the teacher', async () => {
   const { app } = await openStudent()
   location.hash = `${page}?studentId=1001&courseId=51`
