@@ -19,6 +19,13 @@ test('the lessons of others are shown by authority, week by week, and for all ag
   await app.tap('周三')
   await app.tap('周雨薇')
   await app.tap('关闭')
+  await app.sees('只显示周雨薇')
+  await app.tap('显示全部')
+  await app.sees('点击选择老师')
+  expect(app.sent(range).at(-1)).toMatchObject({ selectedTeacherId: '-1' })
+  await app.tap('点击选择老师')
+  await app.tap('周雨薇')
+  await app.tap('关闭')
   await app.tap('下周')
   expect(app.sent(range).at(-1)).toEqual({
     org_ids: '11',

@@ -4,6 +4,9 @@ import type { ActiveOrg } from '@/shell/session'
 
 export const everyTeacher = { id: 0, name: '全部上课老师/其他上课老师' }
 
+/** Whoever holds lessons, where the user may choose among them. */
+export const everybody = { id: -1, name: '' }
+
 export interface TimetableChoice {
   org: ActiveOrg
   teacher: { id: number; name: string }
