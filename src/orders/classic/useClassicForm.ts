@@ -6,7 +6,7 @@ import { showModal, showToast } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { newest } from '@/platform/turns'
 import { change as fill } from '@/shell/change'
-import { accSub } from '@/shell/numbers'
+import { accAdd, accSub } from '@/shell/numbers'
 import { ignoreFailure, tellFailure } from '@/shell/operation'
 import { $getActiveOrg, currentUser, type CampusRecord } from '@/shell/session'
 import { useStudent } from './useStudent'
@@ -246,6 +246,19 @@ export function useClassicForm() {
     if (!campus.value.orgId && !query.studentId && own) await tryCampus(own)
   }
 
+  /** The stored order as it stands now. Where others have changed it, it is shown anew. */
+  async function refresh() {
+    const before = stored.value!
+    const { eduOrder } = await findEnrolmentTerms({ orderId, orgIds: $getActiveOrg().orgId })
+    if (!eduOrder) throw new NoAnswer()
+    if (eduOrder.orderContent !== before.orderContent) return load()
+    stored.value = eduOrder
+    const since = accSub(eduOrder.paymoney ?? 0, before.paymoney ?? 0)
+    if (!since) return
+    taken.value = accAdd(taken.value, since)
+    received.value = Math.max(taken.value, Math.min(accAdd(received.value, since), sums.value.due))
+  }
+
   const latestGifts = newest()
   /** Other courses and plans bring other gifts, in place of those that were there. */
   async function renewGifts() {
@@ -298,6 +311,12 @@ export function useClassicForm() {
       creator_id: stored.value?.creator_id || userId,
     }),
     load,
+    /** What a stored order is changed on: nobody writes over what others have done with it. */
+    refresh,
+    seen: () => {
+      const { orderContent, paymoney, verifyState, reviewer_id } = stored.value!
+      return [orderContent, paymoney, verifyState, reviewer_id]
+    },
     change,
     changeLine,
     moveTo,
