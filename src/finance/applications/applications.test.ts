@@ -121,9 +121,12 @@ test('an approver decides once, and each reason goes only where it was typed', a
   await app.sees('林静')
   await app.tap('陈晓明')
   await app.tap('确定')
+  await app.sees('加签给陈晓明')
+  await app.fill('请输入审批原因', '请你也看一下')
+  await app.tap('加签')
   await app.sees('提交成功')
   expect(app.sent(decide)).toEqual([
-    { id: '50008', approveStatus: '5', approveRemark: '', zpUserId: '22', jqUserId: '22' },
+    { id: '50008', approveStatus: '5', approveRemark: '请你也看一下', zpUserId: '22', jqUserId: '22' },
   ])
   await app.tap('确定')
   await app.tap('同意')
@@ -193,6 +196,22 @@ test('whoever comes too late is told why, and then sees what has happened meanwh
   await app.sees('已拒绝')
   await app.sees('太贵了')
   expect(app.shows('撤回')).toBe(false)
+})
+
+test('what was taken back is decided on no more, and without its story there is still something to say', async () => {
+  const story = 'uniapp/wxapprove/open'
+  const app = await openApp('/pages/cwmenuSp/cwmenuDetail?id=50008')
+  await app.tap('同意')
+  app.school.records.applications.find(({ id }) => id === 50008)!.applyStatus = 2
+  await app.tap('同意')
+  await app.tap('确定')
+  await app.sees('已撤回')
+  await app.loses('同意')
+
+  const other = await openApp('/pages/cwmenuSq/cwmenuDetail?id=50009', { as: 'teacher', silent: [story] })
+  await other.sees('重新加载')
+  await other.sees('评论')
+  await other.sees('撤回')
 })
 
 test('an application that was sent without answers is asked for them when it is sent again', async () => {
