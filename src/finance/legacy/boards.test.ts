@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { moneyFigures } from '~/demo/finance/figures'
 import { openApp } from '~/tests/openApp'
 
@@ -30,6 +30,15 @@ test.each([
     }
   },
 )
+
+test('an amount that is missing or cannot be read is unknown, and so is every sum with it', async () => {
+  const bean = { 收入: 900, 新签收入: '3,450.51', 续费收入: null, 手动录入: 0, 在线成交额: 100 }
+  const app = await openApp(`/pages/cwmenu/cwmenu?pagenum=1&${always}`, {
+    answers: { 'uniapp/analysis/shouru': { bean } },
+  })
+  await app.sees('￥900')
+  expect(text()).toMatch(/新签收入-续费收入-在线收入11.11%￥100.00手动录入0%￥0.00其他收入-/)
+})
 
 test('the breakdown opens the records of a kind, of an item category and of one item', async () => {
   const list = 'uniapp/analysis/payDetail'
@@ -69,15 +78,30 @@ test('expenses stand under their days: orders first, then the rest, then gift ba
   const data = [
     { ...row, giftBagName: '礼包名称'.repeat(6), wxOrderId: '微1', refundMoney: 3 },
     { ...row, order_id: 5, type: 7, order_num: '单5', customerName: '冲红的人' },
-    { ...row, order_id: 6, order_num: '单6' },
     { ...row, payDateStr: '2024-05-01', order_id: 7, order_num: '单7' },
   ]
+  // The day goes on with the next page.
+  const pages = [data, [{ ...row, order_id: 6, order_num: '单6' }]]
+  let comeToEnd = (_: object[]) => {}
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class extends window.IntersectionObserver {
+      constructor(seen: IntersectionObserverCallback) {
+        super(seen)
+        comeToEnd = seen as typeof comeToEnd
+      }
+    },
+  )
   const app = await openApp('/pages/cwmenuDet/cwmenuDet?pagenum=2&pagedata=退课', {
     answers: {
-      'uniapp/finance/payCount': ({ pageNo }) => ({ page: { data: pageNo === '1' ? data : [], count: 4 } }),
+      'uniapp/finance/payCount': ({ pageNo }) => ({
+        page: { data: pages[Number(pageNo) - 1] ?? [], count: 4 },
+      }),
     },
   })
   await app.sees('单7')
+  comeToEnd([{ isIntersecting: true }])
+  await app.sees('单6')
   expect(text()).toMatch(/05-02.*单6.*冲红的人.*(礼包名称){5}\.{5}订单号：微1.*05-01.*单7/)
   await app.tap('冲红的人')
   expect(app.at()).toContain('cwmenuDet')

@@ -1,6 +1,7 @@
 /** The older finance boards: what each figure is made up of, and which records stand behind a part. */
 import type { Params } from '@/platform/pageStack'
-import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
+import { accSub } from '@/shell/numbers'
+import { amountFrom, sumOf } from '../record/money'
 import { findFigures, type Asked } from '../record/operations'
 import { findDebts, findExpenses } from './operations'
 
@@ -17,9 +18,10 @@ interface Part {
 interface Amounts {
   beginTime: string
   endTime: string
-  total: number
+  /** Like each of the amounts, nothing while it is not known. */
+  total: number | undefined
   /** In the order of the parts. */
-  amounts: number[]
+  amounts: (number | undefined)[]
 }
 
 export interface Board {
@@ -30,9 +32,6 @@ export interface Board {
   parts: readonly Part[]
   find: (asked: Asked, business?: string) => Promise<Amounts>
 }
-
-const sum = (amounts: number[]) => $parseNumber(amounts.reduce(accAdd, 0))
-const numbers = (amounts: unknown[]) => amounts.map($parseNumber)
 
 const [income, expense] = [1, 2]
 /** Income of a kind, by the codes of its records. */
@@ -60,9 +59,11 @@ const incomeBySource: Board = {
   async find(asked) {
     const options = ['收入', '新签收入', '续费收入', '手动录入', '在线成交额']
     const { bean, ...days } = await findFigures({ ...asked, options })
-    const [total, first, renewed, entered, online] = numbers(options.map((name) => bean[name]))
-    const known = [first!, renewed!, online!, entered!]
-    return { ...days, total: total!, amounts: [...known, $parseNumber(accSub(total, sum(known)))] }
+    const [total, first, renewed, entered, online] = options.map((name) => amountFrom(bean[name]))
+    const named = [first, renewed, online, entered]
+    const sum = sumOf(named)
+    const others = total === undefined || sum === undefined ? undefined : accSub(total, sum)
+    return { ...days, total, amounts: [...named, others] }
   },
 }
 
@@ -82,17 +83,10 @@ const expenseBySource: Board = {
   async find(asked) {
     const { bean, beginTime, endTime } = await findExpenses(asked)
     const { changeCourse, refundCourse, refundCard, refund, enter, red, verify, refundFinance } = bean
-    const amounts = numbers([
-      changeCourse,
-      refundCourse,
-      refundCard,
-      refund,
-      enter,
-      red,
-      verify,
-      refundFinance,
-    ])
-    return { beginTime, endTime, total: sum(amounts), amounts }
+    const amounts = [changeCourse, refundCourse, refundCard, refund, enter, red, verify, refundFinance].map(
+      amountFrom,
+    )
+    return { beginTime, endTime, total: sumOf(amounts), amounts }
   },
 }
 
@@ -102,7 +96,7 @@ const debts = (pagenum: number, total: string, partInCents = true): Board => ({
   parts: [{ text: '系统录入', color: '#CC00CC', records: { pagedata: '系统录入', pagenum } }],
   async find(asked) {
     const { bean, beginTime, endTime } = await findDebts({ ...asked, pagenum })
-    const amount = $parseNumber(bean.item_momey)
+    const amount = amountFrom(bean.item_momey)
     return { beginTime, endTime, total: amount, amounts: [amount] }
   },
 })
@@ -117,8 +111,8 @@ const incomeByItem: Board = {
   })),
   async find(asked) {
     const { bean, ...days } = await findFigures({ ...asked, options: ['新签'] }, { session: 'whole' })
-    const amounts = numbers(itemNames.map((name) => bean[name]))
-    return { ...days, total: sum(amounts), amounts }
+    const amounts = itemNames.map((name) => amountFrom(bean[name]))
+    return { ...days, total: sumOf(amounts), amounts }
   },
 }
 const expenseByItem: Board = {
@@ -129,8 +123,8 @@ const expenseByItem: Board = {
   ),
   async find(asked, settlement_type = '') {
     const { bean, beginTime, endTime } = await findExpenses({ ...asked, settlement_type })
-    const amounts = numbers([bean.kecheng, bean.wupin, bean.wupintao, bean.yucunkun])
-    return { beginTime, endTime, total: sum(amounts), amounts }
+    const amounts = [bean.kecheng, bean.wupin, bean.wupintao, bean.yucunkun].map(amountFrom)
+    return { beginTime, endTime, total: sumOf(amounts), amounts }
   },
 }
 

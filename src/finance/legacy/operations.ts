@@ -1,5 +1,5 @@
 /** What the older finance pages ask for: figures, and the records behind them. */
-import { operation, variant } from '@/shell/operation'
+import { maybe, operation, variant } from '@/shell/operation'
 import { findFigures, type Asked, type noSearch } from '../record/operations'
 
 const days = { beginTime: '', endTime: '' }
@@ -13,19 +13,19 @@ export const findExpenses = operation<Asked & { settlement_type?: string }>()({
     ...days,
     bean: {
       /** By where they come from. */
-      enter: 0,
-      refund: 0,
-      red: 0,
-      changeCourse: 0,
-      refundCourse: 0,
-      refundCard: 0,
-      refundFinance: 0,
-      verify: 0,
+      enter: maybe(0),
+      refund: maybe(0),
+      red: maybe(0),
+      changeCourse: maybe(0),
+      refundCourse: maybe(0),
+      refundCard: maybe(0),
+      refundFinance: maybe(0),
+      verify: maybe(0),
       /** Of one kind of business, by what they are for. */
-      kecheng: 0,
-      wupin: 0,
-      wupintao: 0,
-      yucunkun: 0,
+      kecheng: maybe(0),
+      wupin: maybe(0),
+      wupintao: maybe(0),
+      yucunkun: maybe(0),
     },
   },
 })
@@ -34,7 +34,7 @@ export const findDebts = operation<Asked & { pagenum: number }>()({
   path: 'uniapp/finance/findPayDataBorrow',
   ...whole,
   needs: 'bean',
-  answer: { ...days, bean: { item_momey: 0 } },
+  answer: { ...days, bean: { item_momey: maybe(0) } },
 })
 
 /** One figure by kind of business and by what it is for, or with `is_item` by the items themselves. */
@@ -45,13 +45,13 @@ export const findBreakdown = variant<
   needs: 'bean',
   answer: {
     bean: {
-      新签: 0,
-      续费: 0,
-      扩科: 0,
-      课程: 0,
-      物品: 0,
-      物品套餐: 0,
-      预存款: 0,
+      新签: maybe(0),
+      续费: maybe(0),
+      扩科: maybe(0),
+      课程: maybe(0),
+      物品: maybe(0),
+      物品套餐: maybe(0),
+      预存款: maybe(0),
       项目明细: [{ item_name: '', hasTotalMoney: '' }],
     },
   },

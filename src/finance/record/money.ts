@@ -1,3 +1,15 @@
+import { $parseNumber, accAdd } from '@/shell/numbers'
+
+/** An amount of the server; nothing where it is missing or cannot be read. */
+export function amountFrom(value: unknown): number | undefined {
+  const isMissing = value === undefined || value === null || value === ''
+  return isMissing || Number.isNaN(Number(value)) ? undefined : $parseNumber(value)
+}
+
+/** Nobody knows the sum of what is not known. */
+export const sumOf = (amounts: readonly (number | undefined)[]): number | undefined =>
+  amounts.includes(undefined) ? undefined : $parseNumber(amounts.reduce<number>(accAdd, 0))
+
 /** An amount in cents without idle zeros: "12.50" gives "12.5", "12.00" gives "12". */
 export function renderMoney(text: string): string {
   if (text.endsWith('.00')) return text.slice(0, -3)

@@ -81,6 +81,12 @@ test('all teachers are shown with what the board counts, and courses narrow it d
   ])
 })
 
+test('a month without lessons may come as a refusal', async () => {
+  const app = await openApp(own, { as: 'teacher', refuse: { [range]: '暂无数据' } })
+  await app.sees('0元')
+  await app.sees('暂无')
+})
+
 test('only the month that was asked for last is shown, and its days wait for a tap', async () => {
   const app = await openApp(everybody)
   await app.sees(/^\d+节$/)

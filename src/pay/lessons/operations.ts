@@ -61,6 +61,7 @@ export const findLessonPay = variant<{
   schedule_status: 1
   courseIds: string
 }>()(findLessons, {
+  noneRefused: true,
   answer: {
     data: [{ name: '', value: [lessonPay] }],
     allClassPay: 0,

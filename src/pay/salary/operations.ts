@@ -3,15 +3,18 @@ import { maybe, operation } from '@/shell/operation'
 
 const whole = { session: 'whole' } as const
 
+type Amount = number | string | undefined | null
+
 const salary = {
   id: 0,
   salemanid: 0,
   trueName: '',
   /** 0: can still be changed; 2: handed in. */
   isVerify: 0,
-  totalPrice: 0,
-  classPrice: 0,
-  businessPrice: 0,
+  /** They go back as they came. */
+  totalPrice: undefined as Amount,
+  classPrice: undefined as Amount,
+  businessPrice: undefined as Amount,
 }
 /** Besides these it holds an amount for each item. */
 export type SalaryAnswer = typeof salary & Record<string, unknown>

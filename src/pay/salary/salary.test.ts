@@ -27,9 +27,9 @@ test('each amount stays with its column, also of an item that the app does not k
     salemanid: 23,
     trueName: '周雨薇',
     isVerify: 0,
-    totalPrice: 9,
+    totalPrice: '3,450.51',
     classPrice: 0,
-    businessPrice: 0,
+    businessPrice: undefined,
   }
   const amounts = { socialPrice: null, remark: null }
   const sheet = readSheet('2024-03', {
@@ -50,6 +50,7 @@ test('each amount stays with its column, also of an item that the app does not k
   expect(sent()).toEqual(known)
   sheet.rows[0]!.cells[0]!.value = '50'
   expect(sent()).toEqual([{ col_field: 'fullPrice', col_price: '50' }, ...known])
+  expect(read(toSend(sheet)).wageslistbox[0]).toMatchObject({ wages: '3,450.51', remuneration: 0 })
 })
 
 test('a month is changed on all its pages, kept, handed in and found again under its own name', async () => {

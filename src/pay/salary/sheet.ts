@@ -15,9 +15,9 @@ export interface Cell {
 
 export interface SalaryRow {
   name: string
-  wages: number
-  royalty: number
-  remuneration: number
+  wages: number | string
+  royalty: number | string
+  remuneration: number | string
   id: number
   saleman_id: number
   cells: Cell[]
@@ -70,9 +70,9 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
     columns,
     rows: answer.salary_list.map((row) => ({
       name: row.trueName,
-      wages: row.totalPrice,
-      royalty: row.classPrice,
-      remuneration: row.businessPrice,
+      wages: row.totalPrice ?? 0,
+      royalty: row.classPrice ?? 0,
+      remuneration: row.businessPrice ?? 0,
       id: row.id,
       saleman_id: row.salemanid,
       cells: cellsOf(row),
