@@ -1,6 +1,6 @@
 /** What a reviewer reads of an order besides what was bought. */
 import type { Facts, WholeContent } from '@/orders/data'
-import { accAdd, yuan } from '@/shell/numbers'
+import { accAdd, accSub, yuan } from '@/shell/numbers'
 import { isDrop, paidBack, unknown } from '../record/operations'
 import type { OrderInReview } from './operations'
 
@@ -31,7 +31,8 @@ export function settlementFacts(order: OrderInReview, content: WholeContent): Fa
   return [
     ['总价：', content.totalprice],
     ...(order.vip_member_id ? card : []),
-    ['直减：', content.freeprice],
+    // The reduction of a classic order holds that of its card, which stands above.
+    ['直减：', order.vip_member_id ? accSub(content.freeprice, content.card_freeprice) : content.freeprice],
     // Without a text that tells it, the order's record may.
     ['实际金额：', content.truetotalprice || (order.truetotalprice ?? unknown)],
     ['定金冲减：', order.dingJinFreeprice || content.dingJin || ''],

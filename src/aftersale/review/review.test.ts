@@ -125,7 +125,13 @@ test('an order is told by what it is', () => {
   expect(kindOf(order, content)).toBe('定金（已冲减）')
   expect(settlementFacts({ ...order, orderType: 0 }, content)[0]).toEqual(['退课金额：', '￥300'])
   // The record of an order by card may not tell what its text does.
-  const byCard = { orderTypeHint: '新签', freeprice: 100, truetotalprice: 780, payintegral: 50 }
+  const byCard = {
+    orderTypeHint: '新签',
+    freeprice: 150,
+    card_freeprice: 50,
+    truetotalprice: 780,
+    payintegral: 30,
+  }
   expect(
     settlementFacts({ ...order, orderType: 0, vip_member_id: 3 }, readWholeContent(JSON.stringify(byCard))),
   ).toEqual(

@@ -124,6 +124,10 @@ test('a stored order gives its lines back, and one that cannot be read gives non
   const stored = readOrderContent(JSON.stringify(buildOrderContent(head, lines)))
   expect(orderTotals(linesOf(stored))).toEqual(orderTotals(lines))
   expect(linesOf(stored).freeGoods).toHaveLength(1)
+  const older = { studentGoods: [goods(1, { shopFormat: 'null', shopFormatStr: 'null' })] }
+  expect(readOrderContent(JSON.stringify(older)).studentGoods).toMatchObject([
+    { shopFormat: '', shopFormatStr: '' },
+  ])
   for (const text of [undefined, '', '{"studentCourses":'])
     expect(linesOf(readOrderContent(text))).toEqual(noLines())
 })
