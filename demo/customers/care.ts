@@ -12,12 +12,21 @@ export const isOwned = ({ mainOwners, followers }: Care) => mainOwners.length + 
 export const careFor = ({ mainOwners, followers }: Care, { userId }: Pick<Staff, 'userId'>) =>
   mainOwners.includes(userId) || followers.includes(userId)
 
+/** Whoever is responsible for a customer follows him anyway, and a lead has one person in all. */
+export function takeCare(customer: Customer, role: Role, ids: number[]): void {
+  const other = role === 'mainOwners' ? 'followers' : 'mainOwners'
+  const isLead = !customer.studentType && ids.length > 0
+  customer[role] = ids
+  if (isLead) customer[other] = []
+  customer.followers = customer.followers.filter((id) => !customer.mainOwners.includes(id))
+}
+
 const claim =
   (role: Role) =>
   ({ school, fields, user }: Call<{ id: string }>) => {
     const customer = customerOf(school, fields.id)
     if (isOwned(customer)) throw new Refused('该客户已被其他同事领取')
-    customer[role] = [user.userId]
+    takeCare(customer, role, [user.userId])
     return {}
   }
 
@@ -28,7 +37,7 @@ const add =
     for (const id of read(fields.idArray)) {
       const customer = customerOf(school, id)
       if (customer[role].includes(userId)) throw new Refused('该学员已由此员工负责')
-      customer[role] = [...customer[role], userId]
+      takeCare(customer, role, [...customer[role], userId])
     }
     return {}
   }
@@ -42,7 +51,7 @@ const assign =
       .filter(({ userId }) => ids.includes(userId))
       .some(({ orgIds }) => customers.some(({ org_id }) => !orgIds.includes(org_id)))
     if (elsewhere && fields.index !== '1') throw new Refused('顾问与学员不在同一校区', 2)
-    for (const customer of customers) customer[role] = ids
+    for (const customer of customers) takeCare(customer, role, ids)
     return {}
   }
 

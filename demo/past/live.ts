@@ -4,6 +4,7 @@
  */
 import dayjs from 'dayjs'
 import { refundablePackages } from '../aftersale/refunds'
+import { takeCare } from '../customers/care'
 import type { Customer } from '../customers/records'
 import { packageFor } from '../orders/packages'
 import { nextId, type School } from '../school'
@@ -102,7 +103,7 @@ export function liveThroughLastYear(school: School): void {
     if (!stays && happens(0.5)) return later(day + between(15, 40), () => lose(school, luck, customer))
     later(day + between(5, 8), () => {
       customer.studentType = 1
-      customer.mainOwners = [seller.userId]
+      takeCare(customer, 'mainOwners', [seller.userId])
     })
     talk(between(8, 10), '已体验')
     const room = of(classes.filter(({ orgId }) => orgId === campus.orgId))

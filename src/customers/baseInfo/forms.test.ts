@@ -73,26 +73,34 @@ test('a save sends back everything that the record held', async () => {
   expect(app.sent(record).length).toBeGreaterThan(1)
 })
 
-test.each([
-  {
-    name: 'a lead with two of staff',
-    stage: 0,
-    staff: [owners[0], follower],
-    fault: '毛名单只能选择一个跟进人',
-  },
-  {
-    name: 'a follower who is a main owner',
-    stage: 1,
-    staff: [owners[0], { ...owners[0], m: 0 }],
-    fault: '跟进人不能包含主要负责人',
-  },
-])('$name is not saved', async ({ stage, staff, fault }) => {
-  const given = { ...answer, bean: { ...bean, studentType: stage }, followUsers: staff }
-  const app = await openApp(edit, { answers: { [record]: given } })
+test('staff are checked when the user changes them: those whom others have given keep nobody from saving', async () => {
+  const followUsers = [owners[0], { ...owners[0], m: 0 }]
+  const app = await openApp(edit, { answers: { [record]: { ...answer, followUsers }, [save]: { student: {} } } })
   await app.tap('修改信息')
+  await app.fill('主要联系人手机号', '13900000008')
   await app.tap('确认保存')
-  await app.sees(fault)
-  expect(app.sent(save)).toEqual([])
+  await app.sees('保存成功。')
+  await app.tap('确定')
+  await app.tap('修改信息')
+  await app.tap('跟进人:')
+  await app.tap('陈晓明')
+  await app.tap('确定')
+  await app.tap('确认保存')
+  await app.sees('跟进人不能包含主要负责人')
+  expect(app.sent(save)).toMatchObject([{ tel: '13900000008', mainFollowUserId: '21', followUserId: '21' }])
+})
+
+test('whoever has claimed a lead is his one person, and gives way to another', async () => {
+  const given = { ...answer, bean: { ...bean, studentType: 0 }, followUsers: [owners[1]] }
+  const app = await openApp(edit, { answers: { [record]: given, [save]: { student: {} } } })
+  await app.tap('修改信息')
+  await app.sees('陈晓明')
+  await app.tap('跟进人:')
+  await app.tap('林静')
+  await app.tap('确定')
+  await app.tap('确认保存')
+  await app.sees('保存成功。')
+  expect(app.sent(save)).toMatchObject([{ mainFollowUserId: '', followUserId: '21' }])
 })
 
 test('a record that did not come cannot be edited, and can be asked for again', async () => {

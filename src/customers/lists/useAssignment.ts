@@ -7,17 +7,15 @@ import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
-import { assignStaff } from '../record/assign'
+import { assignStaff, eachOnce } from '../record/assign'
 import type { StudentRow } from './studentRow'
 import type { StudentList } from './useStudentList'
 
 const isLead = ({ studentType }: StudentRow) => !(Number(studentType) > 0)
 
 /** The customer's staff in one role, each once. */
-function staffOf({ follows }: StudentRow, m: 0 | 1): StaffMember[] {
-  const staff = follows.filter((one) => one.m === m).map(({ id, n }) => ({ userId: id, trueName: n }))
-  return staff.filter(({ userId }, place) => staff.findIndex((one) => one.userId === userId) === place)
-}
+const staffOf = ({ follows }: StudentRow, m: 0 | 1): StaffMember[] =>
+  eachOnce(follows.filter((one) => one.m === m).map(({ id, n }) => ({ userId: id, trueName: n })))
 
 const tellFailure = (error: unknown) =>
   error instanceof Refusal && !error.msg ? showToast('系统异常，请稍后再试') : inToast(error)

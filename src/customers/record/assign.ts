@@ -3,6 +3,10 @@ import { merge } from '@/shell/merge'
 import { assignFollowers, assignMainOwners } from './changes'
 import { loadCustomer } from './operations'
 
+/** Somebody may be a customer's main owner and his follower too. */
+export const eachOnce = <S extends { userId: number }>(staff: readonly S[]): S[] =>
+  staff.filter(({ userId }, place) => staff.findIndex((one) => one.userId === userId) === place)
+
 interface Assignment {
   customer: string | number | undefined
   /** 1: main owners, 0: followers. */

@@ -1,5 +1,5 @@
 /** Every change of a customer besides the base information: his staff, his level, how he studies. */
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 import type { LabelGroup } from './customer'
 
 type Id = string | number | undefined
@@ -14,8 +14,8 @@ export const refreshPackages = operation<{ student_id: Id }>()({
 export const findAttendanceDays = operation<{ id: Id }>()({
   path: 'uniapp/intentionStudent/attendanceDay',
   answer: {
-    /** 1: the student has attended lessons. */
-    hasRecord: 0,
+    /** 1: the student has attended lessons. Unknown without it. */
+    hasRecord: maybe(0),
     /** Days since the last lesson; 0 while attendance is regular. */
     days: 0,
   },

@@ -92,10 +92,12 @@ export interface LabelGroup {
 export const toLabels = (groups: LabelGroup[]): Label[] =>
   groups.flatMap(({ name, color, tags }) => tags.map((tagName) => ({ title: name, tagName, color })))
 
-/** The `tags` text of a record. Groups without labels count for nothing. */
+/** The `tags` text of a record. Groups without labels count for nothing, and some have no colour. */
 export const parseGroups = (tags: string | null | undefined) =>
-  parseList<LabelGroup | null>(tags).filter((group): group is LabelGroup => Array.isArray(group?.tags))
+  parseList<LabelGroup | null>(tags)
+    .filter((group): group is LabelGroup => Array.isArray(group?.tags))
+    .map((group) => ({ ...group, color: group.color ?? '' }))
 
 /** A group's colour as see-through background. */
-export const tint = (color = 'rgb(130,130,130)', alpha = 0.2) =>
-  color.replace(/^rgb\((.*)\)$/, (_, parts: string) => `rgba(${parts},${alpha})`)
+export const tint = (color = '', alpha = 0.2) =>
+  (color || 'rgb(130,130,130)').replace(/^rgb\((.*)\)$/, (_, parts: string) => `rgba(${parts},${alpha})`)
