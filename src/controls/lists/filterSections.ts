@@ -47,6 +47,8 @@ export interface Section<W> {
 
 export interface FilterSettings<W extends object = object, F extends object = W> {
   sections: readonly Section<W>[]
+  /** Sections that the user can't change here. What the list starts with there narrows it too, and is named. */
+  hidden?: readonly Section<W>[]
   /** Nothing wished for: what a reset leaves. */
   none: W
   /** What the list starts with; a change of it shows in the drawer. */

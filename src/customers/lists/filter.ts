@@ -288,14 +288,25 @@ export function startOf(name: string) {
 /** Names that the server knows for some of the texts. */
 export type KnownNames = Record<'schools' | 'communitys', string[]>
 
+const showing =
+  (hidden: readonly SectionName[], optional: readonly SectionName[]) =>
+  ({ needs, unless }: Visibility) =>
+    (!needs || optional.includes(needs)) && !unless?.some((name) => hidden.includes(name))
+
+/** The choices that are hidden. A list may start with some of them, and they narrow it all the same. */
+export const hiddenChoices = (hidden: readonly SectionName[]): Section<Wishes>[] =>
+  sections.map((section) => {
+    const shows = showing(hidden, section.needs ? [section.needs] : [])
+    return { title: section.title, choices: section.choices?.filter((one) => !shows(section) || !shows(one)) }
+  })
+
 /** The sections that show, given the names that are hidden and the optional ones that are wanted. */
 export function sectionsFor(
   hidden: readonly SectionName[],
   optional: readonly SectionName[],
   names: KnownNames,
 ): Section<Wishes>[] {
-  const shows = ({ needs, unless }: Visibility) =>
-    (!needs || optional.includes(needs)) && !unless?.some((name) => hidden.includes(name))
+  const shows = showing(hidden, optional)
   return sections.filter(shows).map(({ known, choices, ...rest }) => ({
     ...rest,
     known: known && names[known],

@@ -71,6 +71,9 @@ test('followed students are asked for by tab, sort, scope, search and filter', a
       pageSize: '10',
       orgId: '11',
     })
+  await app.sees('手机号：139')
+  await app.tap('清除筛选')
+  await expect.poll(() => app.sent(followed).at(-1)?.telephone).toBeUndefined()
   await app.tap('名单库')
   await expect.poll(app.at).toBe('/pages/namelistlibrary/namelistlibrary?tab=1&chnum=1')
 })

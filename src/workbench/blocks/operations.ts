@@ -1,5 +1,5 @@
 import { studentRow, type StudentSearchFilter } from '@/customers/data'
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 
 /** The customers who brought in the most others. */
 export const findTopReferrers = operation<{ orgIds: string }>()({
@@ -22,7 +22,7 @@ interface FollowedQuery extends StudentSearchFilter {
 export const findFollowedStudents = operation<FollowedQuery>()({
   path: 'uniapp/index/myFormalStudentList',
   answer: {
-    page: { page: 0, data: [studentRow], count: 0 },
+    page: { page: maybe(0), data: [studentRow], count: 0 },
     count0: 0,
     count1: 0,
     count2: 0,
