@@ -50,6 +50,8 @@ export async function loadForm(find: typeof findForm, wanted: WantedForm) {
     throw new Complaint('表单数据不存在')
   }
   const { formList, mpStyle } = parse<{ formList?: FormField[]; mpStyle?: FormStyle }>(bean.content) ?? {}
+  // A title over nothing would be handed in empty.
+  if (!formList && !record.formListContent) throw unreadable()
   const form: Form = {
     id: bean.id,
     title: bean.title,
@@ -87,7 +89,10 @@ function listOf(fields: FormField[] | undefined): FormField[] {
   if (!fields) return []
   if (!Array.isArray(fields) || fields.some((field) => !field || typeof field !== 'object'))
     throw unreadable()
-  return fields
+  // Some servers send an empty text for a question without choices.
+  return fields.map((field) =>
+    field.radios === undefined || Array.isArray(field.radios) ? field : { ...field, radios: undefined },
+  )
 }
 
 const unreadable = () => new Complaint('表单内容无法读取')

@@ -126,9 +126,8 @@ test.each([
 test('the lists behind the daily report hold what it counts, today and on an earlier day', async () => {
   const { ask, askedBy, differences } = await openSchool('principal')
   for (const day of ['', date(-3)]) {
-    const period = day ? { tabnum: 4, date1: day, date2: day } : { tabnum: 0 }
     const lists = new Map<string, Request[]>()
-    for (const [figure, [page, query]] of Object.entries(listsOn(period)))
+    for (const [figure, [page, query]] of Object.entries(listsOn(day)))
       lists.set(figure, await askedBy(`/pages/${page}`, query))
     const reader = { dbKey: 'xinghe', userId: 21, date: day, first: 0 }
     const { totals } = await ask('headMaster/daily/total', { ...reader, orgIds: '0' })

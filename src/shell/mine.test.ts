@@ -49,14 +49,16 @@ test('the assistant answers a question and opens the article', async () => {
   expect(app.stack()).toEqual(['/pages/help/help', '/pages/help/tuwen'])
 })
 
-test('markup from the server cannot run anything', async () => {
+test('a refused agreement can be asked for again, and its markup cannot run anything', async () => {
   const agreement = {
     app_login_need_agreement: 1,
     app_login_agreement: '<p>正文</p><img src=x onerror="document.title=1"><script>document.title=2</script>',
   }
-  const app = await openApp('/pages/agreement/agreement', {
-    answers: { 'uniapp/index/getLoginAgreement': agreement },
-  })
+  const path = 'uniapp/index/getLoginAgreement'
+  const app = await openApp('/pages/agreement/agreement', { refuse: { [path]: '系统维护中' } })
+  await app.sees('系统维护中')
+  app.school.switches = { answers: { [path]: agreement } }
+  await app.tap('重新加载')
   await app.sees('正文')
   expect(document.querySelector('.rich-text')!.innerHTML).toBe('<p>正文</p><img src="x">')
 })

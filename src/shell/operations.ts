@@ -1,4 +1,4 @@
-import { operation } from './operation'
+import { operation, variant } from './operation'
 import type { SessionRecord } from './session'
 
 export const findAgreement = operation<object>()({
@@ -7,6 +7,9 @@ export const findAgreement = operation<object>()({
   flag: 'none',
   answer: { app_login_need_agreement: false, app_login_agreement: '', app_login_user_agreement: '' },
 })
+
+/** For whoever wants to read them: a refusal has no texts. */
+export const readAgreement = variant<object>()(findAgreement, { flag: 'any' })
 
 interface Credentials {
   username: string

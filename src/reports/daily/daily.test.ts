@@ -36,6 +36,29 @@ test('the month adds up by day, ends with the day of the report and fits its axi
   expect(chart.categories).toHaveLength(29)
   expect(chart.series[0]).toEqual({ name: '总额', data: [0, 159, 0] })
   expect(chart.axis).toEqual({ max: 200 })
+
+  const bare = { ...findReport.settings.answer, dateStr: '2024-02-03', chat: ['{"chart":""}', chat[1]!] }
+  expect(monthOf(bare)).toMatchObject({
+    categories: { 0: '2月1', length: 29 },
+    series: { 0: { data: [0, 60, 0] } },
+  })
+})
+
+test('a report that came at the second try keeps the figures that the reader has chosen', async () => {
+  const app = await openApp(`${page}&date=2024-02-20`, { silent: [report] })
+  app.school.records.dailyBoards.set(21, ['邀约人数', '收入'])
+  await app.sees('网络异常，请稍后再试！')
+  app.school.switches.silent = []
+  await app.tap('重新加载')
+  await app.tap('自定义选项')
+  await app.tap('添加体验人数')
+  await app.tap('确定')
+  await expect.poll(() => app.school.records.dailyBoards.get(21)).toEqual(['邀约人数', '体验人数', '收入'])
+  // Its money is that of its month.
+  await app.tap('收入')
+  await expect
+    .poll(app.at)
+    .toMatch(/^\/pages\/cwmenu\/cwmenu\?.*&tabnum=4&date1=2024-02-01&date2=2024-02-20$/)
 })
 
 test('the report of some campuses keeps its ranks, and a tap shows who stands behind a figure', async () => {

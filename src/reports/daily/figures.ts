@@ -46,8 +46,15 @@ export const keyFigures = (chosen: readonly string[]) =>
 
 export type Target = readonly [page: string, query?: Params]
 
-/** Who or what stands behind a chosen figure on a day. */
-export function listsOn(day: Params): Record<string, Target> {
+/** The day of a report as the pages behind its figures take it; today without one. */
+const dayOf = (date: string): Params => (date ? { tabnum: 4, date1: date, date2: date } : { tabnum: 0 })
+/** Money is told of the month up to that day. The pages behind it begin with this month by themselves. */
+const monthTo = (date: string): Params =>
+  date ? { tabnum: 4, date1: `${date.slice(0, 7)}-01`, date2: date } : {}
+
+/** Who or what stands behind a chosen figure of the report of a day. */
+export function listsOn(date: string): Record<string, Target> {
+  const day = dayOf(date)
   const people = known.flatMap((figure): [string, Target][] => {
     const pagedata = listInDaily(figure)
     if (!pagedata) return []
@@ -60,7 +67,7 @@ export function listsOn(day: Params): Record<string, Target> {
     准单数量: ['zhundan/zhundan', { pagedata: '准单数量', hm: 1, pOrg: 1, ...day }],
     喇叭客户: ['referralLeaderboard/referralLeaderboard'],
     课后未点评: ['afterclassComment/afterclassComment', { type: 'headmaster', ...day }],
-    收入: ['cwmenu/cwmenu', { pagenum: 1, pagedata: '收入' }],
+    收入: ['cwmenu/cwmenu', { pagenum: 1, pagedata: '收入', ...monthTo(date) }],
   }
 }
 
@@ -84,14 +91,16 @@ const online = (pagedata: string, tabnum: number): Target => [
   'xsmenu2/xsmenu2',
   { pagenum: 1, pagedata, tabnum },
 ]
-const money = (name: string, place: number): Tile => ({
-  name,
-  label: `本月${name}`,
-  to: ['cwmenu/cwmenu', { pagenum: place + 1, pagedata: name }],
-})
+const money =
+  (date: string) =>
+  (name: string, place: number): Tile => ({
+    name,
+    label: `本月${name}`,
+    to: ['cwmenu/cwmenu', { pagenum: place + 1, pagedata: name, ...monthTo(date) }],
+  })
 
 /** Tabs beside the chosen figures. The leading ones are compared in words, with their unit. */
-export const tabs: { title: string; leading: Tile[]; tiles: Tile[] }[] = [
+export const tabsOn = (date: string): { title: string; leading: Tile[]; tiles: Tile[] }[] => [
   {
     title: '销售',
     leading: [{ name: '成交总额', unit: '元' }],
@@ -150,6 +159,6 @@ export const tabs: { title: string; leading: Tile[]; tiles: Tile[] }[] = [
   {
     title: '财务',
     leading: [],
-    tiles: ['收入', '支出', '借款', '应收款', '应付款'].map(money),
+    tiles: ['收入', '支出', '借款', '应收款', '应付款'].map(money(date)),
   },
 ]

@@ -1,6 +1,7 @@
 /** What the daily report tells, worked out from what the server sends of each campus. */
 import type { Chart } from '@/controls/figures/chartOption'
 import { parseList } from '@/controls/lists/parseList'
+import { today } from '@/shell/days'
 import { $parseNumber, accAdd, accSub } from '@/shell/numbers'
 import { addUp, axisTop } from '../periods/buckets'
 import type { Report } from './operations'
@@ -47,7 +48,11 @@ interface DayRow {
   dayIndex: number
   sumOrderPaymoney: number
 }
-type Payments = Record<'chart' | 'chart0' | 'chart1', DayRow[]>
+type Payments = Record<'chart' | 'chart0' | 'chart1', (DayRow | null)[] | string>
+
+/** A campus without payments may send an empty text. */
+const rowsOf = (rows: Payments['chart'] | undefined) =>
+  Array.isArray(rows) ? rows.filter((row) => row !== null) : []
 
 const lines = [
   { name: '总额', part: 'chart', color: '#d30000' },
@@ -57,16 +62,17 @@ const lines = [
 
 /** The payments of the month up to the day of the report, in whole yuan. */
 export function monthOf({ chat, dateStr, beginDateStr, endDateStr }: Report): Chart {
-  const month = Number(beginDateStr.split(/\D/)[1])
-  const last = Number(endDateStr.split(/\D/)[2])
-  const [, itsMonth, itsDay] = dateStr.split(/\D+/).map(Number)
+  const [year, itsMonth, itsDay] = (dateStr || today()).split(/\D+/).map(Number)
+  // Some servers leave the first and the last day out.
+  const month = Number(beginDateStr.split(/\D/)[1]) || itsMonth!
+  const last = Number(endDateStr.split(/\D/)[2]) || new Date(year!, month, 0).getDate()
   const known = itsMonth === month && itsDay ? itsDay : last
   const campuses = parseAll<Payments>(chat)
   const series = lines.map(({ name, part }) => ({
     name,
     data: addUp(
       known - 1,
-      campuses.flatMap((payments) => payments[part]?.filter(Boolean) ?? []),
+      campuses.flatMap((payments) => rowsOf(payments[part])),
       ({ dayIndex }) => Number(dayIndex) - 1,
       ({ sumOrderPaymoney }) => Math.trunc(Number(sumOrderPaymoney) || 0),
     ),

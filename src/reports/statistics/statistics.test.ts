@@ -12,7 +12,10 @@ test('a tapped column sorts the table until something else is chosen', async () 
   await app.tap('课消统计')
   await app.tap('销课人次')
   await app.tap('销课人次')
+  app.school.switches.refuse = { [teachers]: '系统繁忙' }
   await app.tap('体验课')
+  app.school.switches.refuse = {}
+  await app.tap('重新加载')
   await app.tap('本月')
   await expect
     .poll(() =>
@@ -22,6 +25,7 @@ test('a tapped column sorts the table until something else is chosen', async () 
       ['classhour', '1', '0'],
       ['peopleNum', '1', '0'],
       ['peopleNum', '0', '0'],
+      ['peopleNum', '0', '2'],
       ['peopleNum', '0', '2'],
       ['classhour', '1', '2'],
     ])
