@@ -75,7 +75,9 @@ test('a save sends back everything that the record held', async () => {
 
 test('staff are checked when the user changes them: those whom others have given keep nobody from saving', async () => {
   const followUsers = [owners[0], { ...owners[0], m: 0 }]
-  const app = await openApp(edit, { answers: { [record]: { ...answer, followUsers }, [save]: { student: {} } } })
+  const app = await openApp(edit, {
+    answers: { [record]: { ...answer, followUsers }, [save]: { student: {} } },
+  })
   await app.tap('修改信息')
   await app.fill('主要联系人手机号', '13900000008')
   await app.tap('确认保存')
