@@ -66,6 +66,30 @@ test('a reload beats what is still out, keeps the rows meanwhile, and is not los
   expect(list.rows).toEqual([])
 })
 
+test('who comes back finds as many pages as he left, all of them anew', async () => {
+  const { list, asked } = openList()
+  const answer = async (from: number, ...pages: string[][]) => {
+    for (const [place, rows] of pages.entries()) asked[from + place]!.answer(rows)
+    await settled()
+  }
+  await answer(0, ['a', 'b'])
+  void list.more()
+  await answer(1, ['c', 'd'])
+  void list.renew()
+  expect(list.rows).toEqual(['a', 'b', 'c', 'd'])
+  await answer(2, ['new', 'a'], ['b', 'c'])
+  expect(list.rows).toEqual(['new', 'a', 'b', 'c'])
+  void list.more()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 2, 3])
+  await answer(4, [])
+  // After a failure it is still to be done.
+  void list.renew()
+  asked[5]!.fail()
+  await settled()
+  void list.more()
+  expect(asked.at(-1)!.page).toBe(1)
+})
+
 test('after a change to one row no other is skipped, and those above stay', async () => {
   const { list, asked } = openList()
   for (const rows of [['a', 'b'], ['b', 'c'], ['d']]) {

@@ -66,18 +66,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     try {
       const answer = await settings.load(wanted, query)
       if (mine !== turn) return
-      const found = settings.rows(answer)
-      const added = settings.isShown ? found.filter(settings.isShown) : found
-      const keys = found.map(settings.key).filter(Boolean).join()
-      const isRepeated = wanted > 1 && keys !== '' && keys === pageKeys[wanted - 2]
-      pageKeys = [...pageKeys.slice(0, wanted - 1), keys]
-      const kept = wanted === 1 ? [] : rows.value.slice(0, starts[wanted - 1])
-      starts = [...starts.slice(0, wanted - 1), kept.length]
-      rows.value = [...kept, ...without(kept, added)]
-      pageNo = wanted
-      ended.value =
-        !found.length || isRepeated || settings.hasMore?.(answer, rows.value.length, wanted) === false
-      passed = added.length ? 0 : passed + 1
+      take(wanted, answer)
       if (passed && !ended.value) {
         if (passed % patience) return await load(wanted + 1)
         waits.value = true
@@ -87,6 +76,22 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
       failure.value = failureText(error, settings.noAnswer)
     }
     loading.value = false
+  }
+
+  /** Puts a page in its place. What stood there and below it goes. */
+  function take(wanted: number, answer: A) {
+    const found = settings.rows(answer)
+    const added = settings.isShown ? found.filter(settings.isShown) : found
+    const keys = found.map(settings.key).filter(Boolean).join()
+    const isRepeated = wanted > 1 && keys !== '' && keys === pageKeys[wanted - 2]
+    pageKeys = [...pageKeys.slice(0, wanted - 1), keys]
+    const kept = wanted === 1 ? [] : rows.value.slice(0, starts[wanted - 1])
+    starts = [...starts.slice(0, wanted - 1), kept.length]
+    rows.value = [...kept, ...without(kept, added)]
+    pageNo = wanted
+    ended.value =
+      !found.length || isRepeated || settings.hasMore?.(answer, rows.value.length, wanted) === false
+    passed = added.length ? 0 : passed + 1
   }
 
   function without(kept: R[], added: R[]): R[] {
@@ -108,6 +113,28 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     pageNo = passed = 0
     ended.value = false
     return load(1)
+  }
+
+  /** All pages that are there, at once: whoever comes back to the list finds his place. */
+  async function renew(): Promise<void> {
+    if (pageNo < 2) return reload()
+    const pages = Array.from({ length: pageNo }, (_, before) => before + 1)
+    const mine = ++turn
+    asked = 1
+    loading.value = true
+    failure.value = ''
+    try {
+      const answers = await Promise.all(pages.map((page) => settings.load(page, query)))
+      if (mine !== turn) return
+      for (const [before, answer] of answers.entries()) if (!before || !ended.value) take(before + 1, answer)
+    } catch (error) {
+      if (mine !== turn) return
+      // The next try begins with page 1.
+      pageNo = 0
+      ended.value = false
+      failure.value = failureText(error, settings.noAnswer)
+    }
+    loading.value = false
   }
 
   /** From page 1 for another filter, campus or person: the old rows go at once. */
@@ -174,6 +201,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     },
     more,
     reload,
+    renew,
     restart,
     reloadAt,
     replaceRow,

@@ -20,7 +20,7 @@ import { teachingContent } from './teachingContent'
 
 export interface RollHost {
   /** What must be there before a lesson is counted, as the user is told it. */
-  checkContent: (content: { text: string; pictures: string[] }) => string | undefined
+  checkContent: (content: { text: string; pictures: string[] }) => Promise<string | undefined>
   position: () => typeof nowhere
   allStored: () => Promise<boolean>
 }

@@ -125,6 +125,18 @@ test('an answer that was lost takes nothing twice, and keeps what nobody counted
   expect(bought.map(({ left }) => left)).toEqual([9, 9, 10])
 })
 
+test('what the school asks for is asked again when its answer was lost', async () => {
+  const settings = 'uniapp/rollcall/findRollcallSettings'
+  const { app, lesson, open } = await openLesson({ silent: [settings] })
+  lesson.content = '水彩'
+  await open()
+  await app.tap('点名销课3人')
+  await app.sees(/网络异常/)
+  app.school.switches.silent = []
+  await app.tap('点名销课3人')
+  await app.sees('确认对3位学员进行销课？')
+})
+
 test('a late answer of one lesson says nothing of another', async () => {
   const { app, lesson } = await openLesson()
   lesson.content = '第一节的内容'
