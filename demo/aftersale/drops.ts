@@ -3,7 +3,7 @@ import type { DropOrder } from '../../src/aftersale/drops/operations'
 import { buildOrderContent, noLines, orderTypes, type OrderContent } from '../../src/orders/data'
 import { customerOf } from '../customers/record'
 import { addOrder, addPayment, headOf, isPaid } from '../orders/orders'
-import { endPackage, isLeft, isPledged, leftValue, packageOf } from '../orders/packages'
+import { giveUp, isLeft, isPledged, leftValue, packageOf } from '../orders/packages'
 import type { CoursePackage, Drop, Order } from '../orders/records'
 import { cardOf, returnPoints } from '../payments/memberCards'
 import { Refused, type Call, type School } from '../school'
@@ -85,7 +85,8 @@ export function settleDrop(school: School, order: Order): void {
   const bought = packageOf(school, packageId)
   if (bought.ended) throw new Refused('课包已失效，不能退课')
   if (bought.left < left) throw new Refused('课包课时已被消耗，请拒绝后重新申请退课')
-  endPackage(school, bought, -3, 14)
+  // A lesson that came back meanwhile is still his.
+  giveUp(school, bought, left, -3, 14)
   if (cardId) returnPoints(school, cardId, integral, giftIntegral)
   if (paymoney) addPayment(school, order, { type: 2, record_type: 3, paymoney })
   order.financeState = 1

@@ -59,9 +59,11 @@ export function propose(school: School, data: Extension, creatorId: number): App
 export function settle(school: School, application: Application, state: 1 | -1, text: string): void {
   Object.assign(application, { state, text })
   if (state === 1)
-    for (const { coursedetail_id, newValidityTime } of application.courseDetails) {
-      const validityTime = `${dayjs(newValidityTime).format('YYYY-MM-DD')} 23:59:59`
-      packageOf(school, coursedetail_id).validityTime = validityTime
+    for (const { coursedetail_id, extendType, validDays, newValidityTime } of application.courseDetails) {
+      const bought = packageOf(school, coursedetail_id)
+      // Days are added to what others have added meanwhile.
+      const last = extendType ? dayjs(newValidityTime) : dayjs(bought.validityTime).add(validDays, 'day')
+      bought.validityTime = `${last.format('YYYY-MM-DD')} 23:59:59`
       noteHours(school, { packageId: coursedetail_id, record_type: 9, class_hour: 0 })
     }
 }

@@ -28,4 +28,6 @@ export interface Refund {
   /** 0 in review, 1 paid back, -1 refused. */
   status: 0 | 1 | -1
   decidedAt: string
+  /** The payment that went out for it. */
+  paymentId?: number
 }

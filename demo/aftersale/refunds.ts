@@ -3,9 +3,10 @@ import type { RefundRequest } from '../../src/aftersale/refund/operations'
 import type { ApproveStep } from '../../src/approvals/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { addPayment, describeOrder, orderOf, ways } from '../orders/orders'
-import { endPackage, isLeft, isPledged, leftValue, noteHours, packageOf } from '../orders/packages'
+import { giveUp, isLeft, isPledged, leftValue, packageOf } from '../orders/packages'
 import type { GoodsLine, Order } from '../orders/records'
-import { Refused, type School } from '../school'
+import { returnPoints } from '../payments/memberCards'
+import { Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { moveSold } from '../stock/stock'
@@ -109,16 +110,31 @@ function payBack(school: School, refund: Refund): void {
     const back = { name: line.goodname, format: line.shopFormat, pieces: -line.count }
     if (toStock) moveSold(school, { orderId, orgId: content.orderOrgId, creatorId }, [back])
   } else {
-    const bought = packageOf(school, rowId)
-    if (bought.unlimited || count >= bought.left) endPackage(school, bought, -3, 14)
-    else {
-      bought.left = $parseNumber(bought.left - count)
-      noteHours(school, { packageId: rowId, record_type: 14, class_hour: count })
-    }
+    giveUp(school, packageOf(school, rowId), count, -3, 14)
   }
+  const order = orderOf(school, orderId)
   const paid = { type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney: money }
-  if (money) addPayment(school, orderOf(school, orderId), paid)
+  if (money) refund.paymentId = addPayment(school, order, paid).id
   Object.assign(refund, { status: 1, decidedAt: now() })
+  givePointsBack(school, order)
+}
+
+/** What points have paid comes back in points, by the part of the order that has been given back so far. */
+function givePointsBack(school: School, { id: orderId, card, content }: Order): void {
+  if (!card?.taken) return
+  const { taken, returned = { integral: 0, giftIntegral: 0 } } = card
+  const given = school.refunds.filter((one) => one.orderId === orderId && one.status === 1)
+  const part = Math.min(1, sumOf(given.map(({ worth }) => worth)) / content.truetotalprice)
+  const due = {
+    integral: $parseNumber(taken.integral * part),
+    giftIntegral: $parseNumber(taken.giftIntegral * part),
+  }
+  const [integral, giftIntegral] = [
+    due.integral - returned.integral,
+    due.giftIntegral - returned.giftIntegral,
+  ].map($parseNumber)
+  if (integral || giftIntegral) returnPoints(school, card.id, integral!, giftIntegral!, '订单退费')
+  card.returned = due
 }
 
 const stepOf = ({ status, steps }: Refund, userId: number) =>

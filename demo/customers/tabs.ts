@@ -42,7 +42,7 @@ function lessonRow(school: School, lesson: Lesson, student: number) {
     // Only who was there gave hours of a package.
     course_detail: hours ? packageFor(school, lesson, student)?.packageName : '',
     create_time: status < 0 ? '' : countedAt(lesson, place),
-    record_state: hours ? 0 : 1,
+    record_state: status < 0 ? 1 : 0,
   }
 }
 
@@ -124,6 +124,12 @@ function courseRow(school: School, bought: CoursePackage) {
   }
 }
 
+const answersIn = (formListContent: string) =>
+  (JSON.parse(formListContent) as { label: string; value?: string }[])
+    .filter(({ value }) => value)
+    .map(({ label, value }) => `${label}：${value}`)
+    .join('\n')
+
 export const describeVisit = (school: School, { userId, ...visit }: FollowUp) => ({
   ...visit,
   formRecordId: 0,
@@ -158,12 +164,15 @@ export default [
     const student = studentAttending(fields.class_attendance_id)
     const lesson = lessonAttended(school, fields.class_attendance_id)
     const place = lesson && placeOf(lesson, student)
-    const hours = lesson ? hoursTaken(lesson, place) : 0
-    const bought = lesson && packageFor(school, lesson, student)
-    if (!bought || !place || !hours) throw new Refused('该记录已撤销')
-    if (!isHeld(bought)) throw new Refused('课包已转出、退费或清零，不能撤销')
+    if (!lesson || !place || place.status < 0) throw new Refused('该记录已撤销')
+    const hours = hoursTaken(lesson, place)
+    const bought = hours && !place.trial ? packageFor(school, lesson, student) : undefined
+    if (bought && !isHeld(bought)) throw new Refused('课包已转出、退费或清零，不能撤销')
     const create_time = countedAt(lesson, place)
     Object.assign(place, { status: -1, hours: undefined, packageId: undefined, countedAt: undefined })
+    // Where the roll holds nobody any more, it has yet to be called.
+    lesson.finished = lesson.places.some(({ status }) => status >= 0)
+    if (!bought) return {}
     if (!bought.unlimited) bought.left = accAdd(bought.left, hours)
     const change = { packageId: bought.id, class_hour: hours }
     const id = 13900 + school.hourChanges.length
@@ -220,16 +229,12 @@ export default [
       ({ id, formId, studentId, userId, createTime, formListContent }) => {
         const form = school.schoolForms.find((one) => one.id === formId)
         if (studentId !== student || form?.use !== 'follow') return []
-        const answers = JSON.parse(formListContent) as { label: string; value?: string }[]
         return {
           id,
           formRecordId: id,
           title: form.title,
           createTime,
-          visitRecordMsg: answers
-            .filter(({ value }) => value)
-            .map(({ label, value }) => `${label}：${value}`)
-            .join('\n'),
+          visitRecordMsg: answersIn(formListContent),
           trueName: staffName(school, userId),
         }
       },
@@ -315,8 +320,9 @@ export default [
           studentId === Number(fields.student_id) &&
           school.schoolForms.some(({ id, use }) => id === formId && use === 'growth'),
       )
-      .map(({ id, createTime, userId }) => ({
+      .map(({ id, createTime, userId, formListContent }) => ({
         id,
+        visitRecordMsg: answersIn(formListContent),
         creator_time_str: createTime.slice(0, 16),
         sysUserName: staffName(school, userId),
       })),

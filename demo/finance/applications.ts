@@ -155,6 +155,7 @@ export default [
   reply(apply.findOwnApplications, ({ school, fields, user }) => {
     const rows = school.applications
       .filter(({ creatorId }) => creatorId === user.userId)
+      .filter(({ content }) => fields.orgIds.split(',').includes(String(content.orgId)))
       .map((one) => describe(school, one))
       .filter(({ title, studentName }) => (title + studentName).includes(fields.searchVal))
     return { page: pageOf(rows, fields.pageNo, fields.pageSize) }

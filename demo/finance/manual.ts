@@ -2,11 +2,11 @@
 import * as legacy from '../../src/finance/legacy/entries'
 import { orderTypes } from '../../src/orders/data'
 import { mayReview } from '../controls'
-import { describeOrder, moneyOf, orderNumber, orderOf, addPayment, ways } from '../orders/orders'
+import { describeOrder, moneyOf, orderNumber, orderOf, takeBack } from '../orders/orders'
 import { wasGivenUp } from '../orders/packages'
 import type { Order } from '../orders/records'
 import { accountName, accounts } from '../payments/accounts'
-import { nextId, pageOf, read, Refused, reply, sumOf, type School } from '../school'
+import { nextId, pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { date, now, time } from '../time'
@@ -78,16 +78,13 @@ function decide(
     if (!mayReverse(school, order) || receivedFor(order) < entry.amount)
       throw new Refused('订单的收款已变化，请拒绝后重新录入')
     const { accountId: financeid, amount: paymoney, day } = entry
-    entry.paymentId = addPayment(school, order, {
-      type: 2,
-      record_type: 3,
-      order_pay_type: ways.paidBack,
+    entry.paymentId = takeBack(school, order, {
       paymoney,
       chargetime: `${day} 12:00:00`,
       financeid,
       finance_name: accountName(financeid),
     }).id
-    Object.assign(order, { reversed: sumOf([order.reversed ?? 0, paymoney]), isOwed: true })
+    order.isOwed = true
   }
   Object.assign(entry, { status: state, reviewerId: userId, reviewTime: now() })
 }

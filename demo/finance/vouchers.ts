@@ -7,10 +7,10 @@ import { orderTypes, type PayRecord } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { approvalOf } from '../approvals/flow'
 import { customerOf } from '../customers/record'
-import { describeOrder, hasCome, orderNumber, ways } from '../orders/orders'
+import { describeOrder, hasCome, isChecked, orderNumber, ways } from '../orders/orders'
 import type { Order } from '../orders/records'
 import { accountName } from '../payments/accounts'
-import { spread, type School } from '../school'
+import { spread, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import { approveNumber, type Application } from './records'
 
@@ -35,29 +35,51 @@ export interface Voucher extends Partial<FinanceItem> {
   review_time?: string
 }
 
-/** What each payment back was for, in the places of the order's lines. One that no refund tells of concerns them all. */
-function linesPaidBack(school: School, { id, content, payRecords }: Order) {
-  const refunds = school.refunds
-    .filter(({ orderId, status, money }) => orderId === id && status === 1 && money)
-    .sort((a, b) => a.decidedAt.localeCompare(b.decidedAt))
-  const places = refunds.map(({ kind, rowId }) => {
-    const bought = kind === 'course' && school.packages.find((one) => one.id === rowId)
-    const goods = kind === 'goods' && school.goodsLines.find((one) => one.id === rowId)
-    return content.orderDetails.findIndex(
-      (line) =>
-        (bought && line.type === 0 && line.id === bought.courseId) ||
-        (goods && line.type > 0 && line.name === goods.goodname),
-    )
-  })
-  const paidBack = payRecords.filter(({ type }) => type === 2)
-  return new Map(paidBack.map((record, nth) => [record, places[nth] ?? -1]))
+/** The line of an order that a payment back was for. One that no refund tells of concerns them all. */
+function lineGivenBack(school: School, { id: orderId, content }: Order, { id }: PayRecord): number {
+  const refund = school.refunds.find(({ paymentId }) => paymentId === id)
+  if (!refund) return -1
+  const lines = content.orderDetails
+  if (refund.kind === 'course') {
+    // Each course of an order has given a package, in this order.
+    const bought = school.packages.filter((one) => one.orderId === orderId)
+    const courses = lines.flatMap(({ type }, place) => (type ? [] : place))
+    return courses[bought.findIndex((one) => one.id === refund.rowId)] ?? -1
+  }
+  const goods = school.goodsLines.find((one) => one.id === refund.rowId)!
+  const named = lines.flatMap((line, place) =>
+    line.type && line.name === goods.goodname ? { place, ...line } : [],
+  )
+  return (named.find(({ shopFormat }) => shopFormat === goods.shopFormat) ?? named[0])?.place ?? -1
+}
+
+/** Books money on the lines of an order, payment by payment: in the end each line has what it costs, to the cent. */
+function bookingOn({ content, shares = [] }: Order) {
+  const prices = content.orderDetails.map(({ totalprice }) => totalprice)
+  const shared = content.orderDetails.map(
+    ({ uid }) => shares.find((share) => String(share.uid) === uid)?.orderPayMoney ?? 0,
+  )
+  let booked = prices.map(() => 0)
+  const openOf = (goals: number[]) =>
+    goals.map((goal, place) => Math.max(0, $parseNumber(goal - booked[place]!)))
+  function book(amount: number, choices: number[][], sign: 1 | -1) {
+    const parts = spread(amount, choices.find((weights) => sumOf(weights) >= amount) ?? prices)
+    booked = booked.map((sum, place) => $parseNumber(sum + sign * parts[place]!))
+    return parts
+  }
+  return {
+    /** What somebody has shared out comes first. */
+    comeIn: (amount: number) => book(amount, [openOf(shared), openOf(prices)], 1),
+    takeBack: (amount: number) => book(amount, [booked], -1),
+    /** Money that never counted, or that concerns one line. */
+    apart: (amount: number, place = -1) =>
+      spread(amount, place < 0 ? prices : prices.map((_, at) => Number(at === place))),
+  }
 }
 
 function vouchersOfOrder(school: School, order: Order): Voucher[] {
-  const { content, payRecords, shares, verifyState, financeState, createtime, courseFreeprice, transfer } =
-    order
+  const { content, payRecords, verifyState, financeState, createtime, courseFreeprice, transfer } = order
   const isPrepayment = content.orderType === orderTypes.prepayment
-  const isVoid = verifyState === -2
   const { id: student_id, name: student_name, tel } = customerOf(school, content.studentid)
   const common = {
     student_id,
@@ -69,65 +91,72 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
     createtime,
     reviewer: content.reviewer,
     review_time: order.verifyTime,
-    review_status: isVoid ? -1 : financeState,
+    review_status: financeState as number,
   }
-  const lines = content.orderDetails
-  const weights = lines.map(
-    ({ uid, totalprice }) => shares?.find((share) => String(share.uid) === uid)?.orderPayMoney ?? totalprice,
-  )
-  const split = (
-    amount: number,
-    voucher: Partial<Voucher> & { chargetime: string },
-    over = weights,
-  ): Voucher[] =>
-    spread(amount, over).flatMap((paymoney, place) => {
-      const { name: item_name, item_type, settlement_type } = lines[place]!
+  const write = (parts: number[], voucher: Partial<Voucher> & { chargetime: string }): Voucher[] =>
+    parts.flatMap((paymoney, place) => {
+      const { name: item_name, item_type, settlement_type } = content.orderDetails[place]!
       return paymoney ? [{ ...common, item_name, item_type, settlement_type, paymoney, ...voucher }] : []
     })
   /** What is no tuition stands among the other items, once it is paid back or owed. */
   const asItem = (vouchers: Voucher[]) =>
     vouchers.map((one) => ({ ...one, item_type: one.item_type! < 3 ? one.item_type : 4 }))
 
-  const paidBack = linesPaidBack(school, order)
+  const booking = bookingOn(order)
+  const asPrepayment = { type: 1, item_type: 3, settlement_type: undefined }
   function paid(record: PayRecord): Voucher[] {
-    const { type, record_type, paymoney, chargetime: at, finance_name: account } = record
-    const isChecked = !isVoid && order.checkedPayments?.includes(record.id)
-    const booked = { chargetime: at, account, ...(isChecked && { review_status: 1 }) }
-    if (type === 2) {
-      const place = paidBack.get(record)!
-      const over = place < 0 ? weights : lines.map((_, at) => Number(at === place))
-      const reverses = school.manualEntries.some(({ paymentId }) => paymentId === record.id)
-      return asItem(split(paymoney, { type, ...booked, settlement_type: 9, reverses }, over))
+    const { type, record_type, paymoney, chargetime, finance_name: account } = record
+    const isGone = !hasCome(record)
+    const booked = {
+      type,
+      chargetime,
+      account,
+      review_status: isGone ? -1 : Number(isChecked(order, record)),
     }
-    if (isPrepayment) return split(paymoney, { type, ...booked, item_type: 3, settlement_type: undefined })
-    return split(paymoney, { type, ...booked, offset: record_type === 1 ? '预存款' : undefined })
+    if (type === 2) {
+      const place = lineGivenBack(school, order, record)
+      const parts = place < 0 ? booking.takeBack(paymoney) : booking.apart(paymoney, place)
+      const reverses = school.manualEntries.some(({ paymentId }) => paymentId === record.id)
+      return [
+        ...asItem(write(parts, { ...booked, settlement_type: 9, reverses })),
+        // It is back among what he has paid in advance.
+        ...(record_type === 1 ? write(parts, { ...booked, ...asPrepayment }) : []),
+      ]
+    }
+    const parts = isGone ? booking.apart(paymoney) : booking.comeIn(paymoney)
+    if (isPrepayment) return write(parts, { ...booked, ...asPrepayment })
+    return write(parts, { ...booked, offset: record_type === 1 ? '预存款' : undefined })
   }
-  const moved = payRecords.filter(
-    (record) => record.order_pay_type !== ways.transfer && (hasCome(record) || (isVoid && record.chargetime)),
-  )
-  // A transfer that the store refuses is made anew: this one moves nothing.
-  const credit = verifyState === -1 ? 0 : courseFreeprice
+  // A transfer that is refused or void moves nothing.
+  const credit = booking.comeIn(verifyState < 0 ? 0 : courseFreeprice)
   // One campus pays another for the student who moves there. At the same campus the money came in before.
   const credited =
     transfer?.kind === 4
       ? [
-          ...split(credit, { type: 1, chargetime: createtime }),
+          ...write(credit, { type: 1, chargetime: createtime }),
           ...asItem(
-            split(credit, {
-              type: 2,
-              settlement_type: 11,
-              chargetime: createtime,
-              orgId: transfer.orgId,
-            }),
+            write(credit, { type: 2, settlement_type: 11, chargetime: createtime, orgId: transfer.orgId }),
           ),
         ]
-      : split(credit, { type: 1, chargetime: createtime, offset: '转课' })
+      : write(credit, { type: 1, chargetime: createtime, offset: '转课' })
+  const moved = payRecords.filter(
+    (record) =>
+      record.order_pay_type !== ways.transfer &&
+      (hasCome(record) || (record.paystatus === -1 && record.chargetime)),
+  )
   const { arrearsMoney } = describeOrder(school, order)
   const since = moved.at(-1)?.chargetime ?? createtime
   return [
-    ...moved.flatMap(paid),
     ...credited,
-    ...asItem(split(arrearsMoney, { type: 5, settlement_type: 7, review_status: 1, chargetime: since })),
+    ...moved.flatMap(paid),
+    ...asItem(
+      write(booking.comeIn(arrearsMoney), {
+        type: 5,
+        settlement_type: 7,
+        review_status: 1,
+        chargetime: since,
+      }),
+    ),
   ]
 }
 

@@ -2,7 +2,17 @@
 import * as comments from '../../src/homeschool/comments/operations'
 import { voiceUpload } from '../../src/homeschool/common/operations'
 import { careFor } from '../customers/care'
-import { countedPage, keepFile, nextId, pageOf, read, Refused, reply, type School } from '../school'
+import {
+  countedPage,
+  keepFile,
+  nextId,
+  pageOf,
+  read,
+  Refused,
+  reply,
+  type Call,
+  type School,
+} from '../school'
 import {
   attendanceId,
   attendeesOf,
@@ -89,16 +99,17 @@ const daysOf = (fields: object): Days => {
   return start_date ? { tabnum: '4', date1: start_date, date2: stop_date } : period
 }
 
-const repliesOf = (
-  school: School,
-  days: Days,
-  { org_ids, teacher_id }: Record<'org_ids' | 'teacher_id', string>,
-) =>
-  attendedOf(school, { ...days, orgIds: org_ids, teacher: teacher_id }).flatMap((one) => {
+type RepliesAsked = Call<Record<'org_ids' | 'teacher_id' | 'showTeacherPicker', string>>
+
+/** What parents have answered. Whoever may not choose a teacher sees his own marks, whomever the page names. */
+const repliesOf = ({ school, user, fields }: Pick<RepliesAsked, 'school' | 'user' | 'fields'>) => {
+  const teacher = fields.showTeacherPicker === '0' ? String(user.userId) : fields.teacher_id
+  return attendedOf(school, { ...daysOf(fields), orgIds: fields.org_ids, teacher }).flatMap((one) => {
     const row = describe(school, one)
     const { id, reply: answer } = one.comment ?? {}
     return answer ? { ...row, ...answer, id, student_name: row.name } : []
   })
+}
 
 const isLate = ({ lesson }: Attended) => daysAfter(lesson.endTime, openDays) < now()
 const media = (paths: string[] = []) => paths.map((media_url) => ({ media_url }))
@@ -249,15 +260,16 @@ export default [
     return { ...pageOf(rows, fields.page, fields.pageSize), ...echo(spanOf(fields)) }
   }),
 
-  reply(comments.findReplies, ({ school, fields }) => {
+  reply(comments.findReplies, (call) => {
+    const { fields } = call
     const { search = '', rating = '0' } = fields as { search?: string; rating?: string }
-    const rows = repliesOf(school, daysOf(fields), fields)
+    const rows = repliesOf(call)
       .filter((row) => row.name.includes(search))
       .filter((row) => !Number(rating) || row.rating === Number(rating))
     return countedPage(rows, fields.page, fields.pageSize)
   }),
-  reply(comments.findAverage, ({ school, fields }) => {
-    const rows = repliesOf(school, daysOf(fields), fields).filter(({ name }) => name.includes(fields.search))
+  reply(comments.findAverage, (call) => {
+    const rows = repliesOf(call).filter(({ name }) => name.includes(call.fields.search))
     const sum = rows.reduce((total, { rating }) => total + rating, 0)
     return { average: rows.length ? Math.round((sum / rows.length) * 10) / 10 : 0 }
   }),

@@ -8,7 +8,7 @@ import { countedPage, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { goodsOf } from '../stock/catalogue'
 import { offerOf } from './catalogue'
-import { addOrder, checkValidity, closeCodes, orderNumber, orderOf } from './orders'
+import { addOrder, checkValidity, closeCodes, moneyOf, orderNumber, orderOf } from './orders'
 
 const fees = [
   { id: 1, expense_name: '教材费', price: 120 },
@@ -87,7 +87,7 @@ export default [
   }),
   reply(enrolment.findHeldCourses, ({ school, fields }) => ({
     course_ids: school.packages
-      .filter(({ studentId }) => studentId === Number(fields.studentId))
+      .filter(({ studentId, ended }) => studentId === Number(fields.studentId) && ended !== -5)
       .map(({ courseId }) => courseId)
       .join(','),
   })),
@@ -244,6 +244,11 @@ export default [
     const order = orderOf(school, content.id)
     if (order.verifyState === 1) throw new Refused('订单已通过审核，不能修改')
     if (order.verifyState === -2) throw new Refused('订单已作废，不能修改')
+    const { covered } = moneyOf(order)
+    if (covered > content.truetotalprice)
+      throw new Refused(`订单已收￥${covered}，修改后的应收金额不能低于已收金额`)
+    if (order.dingJins.length && order.content.studentid !== content.studentid)
+      throw new Refused('订单已使用预存款，不能更换学员')
     closeCodes(order)
     Object.assign(order, { content, verifyState: 0, reason: '' })
     return { orderId: order.id, orderNum: orderNumber(order) }

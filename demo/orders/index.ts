@@ -92,7 +92,10 @@ export default {
           introducerId: introducer?.id ?? 0,
           introducer: introducer?.name ?? '',
         },
-        payRecords: order.payRecords,
+        payRecords:
+          order.verifyState === -2
+            ? order.payRecords.map((one) => ({ ...one, paystatus: -1 }))
+            : order.payRecords,
         ...settlementOf(school, order),
         isRefundVerify: decidesRefund(school, order.id, user.userId) ? 1 : 0,
         outSettlements: describeRefunds(school, order),

@@ -22,9 +22,19 @@ import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
 import { returnPoints, takePoints } from '../payments/memberCards'
 import { moveSold } from '../stock/stock'
-import { setStudents } from '../teaching/lessons'
+import { placeOf, setStudents } from '../teaching/lessons'
 import { now } from '../time'
-import { endPackage, givenAs, isGivenUp, isPayingBack, noteHours, packageOf, wasGivenUp } from './packages'
+import {
+  endPackage,
+  givenAs,
+  giveUp,
+  isGivenUp,
+  isPayingBack,
+  noteHours,
+  packageOf,
+  wasGivenUp,
+  wasTaken,
+} from './packages'
 import type { CoursePackage, Order } from './records'
 
 /** How money moved: the codes of `order_pay_type` that the school uses itself. */
@@ -42,12 +52,16 @@ export const orderNumber = ({ id, createtime }: Order) => `BM${id}${dayjs(create
 export const hasCome = ({ paystatus, order_pay_type }: PayRecord) =>
   paystatus === 1 || (paystatus === 0 && order_pay_type !== ways.qrCode)
 
+/** Whether finance has seen a payment. What is still in the order once it is void has been seen. */
+export const isChecked = ({ verifyState, financeState, checkedPayments = [] }: Order, record: PayRecord) =>
+  hasCome(record) && (verifyState === -2 || financeState === 1 || checkedPayments.includes(record.id))
+
 export function moneyOf({ content, payRecords, dingJins, courseFreeprice, reversed = 0 }: Order) {
   const valid = payRecords.filter(hasCome)
   const dingJinFreeprice = sumOf(dingJins.map(({ usedMoney }) => usedMoney))
   const came = valid.filter(({ type, record_type }) => type === 1 && record_type === 0)
   const paymoney = sumOf([...came.map((one) => one.paymoney), -reversed])
-  const went = valid.filter(({ type }) => type === 2)
+  const went = valid.filter(({ type, record_type }) => type === 2 && record_type !== 1)
   const refundMoney = sumOf([...went.map((one) => one.paymoney), -reversed])
   const covered = sumOf([paymoney, dingJinFreeprice, courseFreeprice])
   const arrearsMoney = Math.max(0, $parseNumber(content.truetotalprice - covered))
@@ -101,8 +115,8 @@ export function describeOrder(school: School, order: Order): EduOrder {
     // Nobody owes for what was refused or made void.
     arrearsMoney: isBegun && verifyState >= 0 ? arrearsMoney : 0,
     courseFreeprice: order.courseFreeprice,
-    // An order of nothing is paid as soon as it is made.
-    chargeTime: paymentOf(order)?.chargetime ?? (truetotalprice ? '' : order.createtime),
+    // An order of nothing is paid as soon as it is made, and one that is paid later is charged from then on.
+    chargeTime: paymentOf(order)?.chargetime ?? (truetotalprice && !order.isOwed ? '' : order.createtime),
     order_pay_type: collected?.order_pay_type ?? 0,
     course_settlement_id: order.transfer ? order.id : 0,
     uploadContract: content.uploadContract,
@@ -170,10 +184,11 @@ export function addPayment(school: School, order: Order, paid: Partial<PayRecord
 }
 
 /** What an order gives the student once the store has passed it. */
-function bookOrder(school: School, { id: orderId, content, createtime, creatorId }: Order): void {
+function bookOrder(school: School, order: Order): void {
+  const { id: orderId, content, createtime, creatorId } = order
   const student = customerOf(school, content.studentid)
-  const isFirst = student.studentType !== 2
-  if (isFirst) {
+  if (student.studentType !== 2) {
+    order.studentBefore = student.studentType
     // Who followed the lead is responsible for the student.
     const [keeper = creatorId, ...others] = [...student.mainOwners, ...student.followers]
     const care = student.mainOwners.length ? {} : { mainOwners: [keeper], followers: others }
@@ -226,8 +241,11 @@ export function depositsOf({ orders }: School, studentId: number, changing = 0) 
     ({ id, content, verifyState }) => content.studentid === studentId && verifyState > -2 && id !== changing,
   )
   const used = own.flatMap(({ dingJins }) => dingJins)
+  // Nobody spends what may still be refused. Where no reviewer is named, there is nobody to wait for.
   const paidIn = own.filter(
-    ({ content, verifyState }) => content.orderType === orderTypes.prepayment && verifyState > -1,
+    ({ content, verifyState }) =>
+      content.orderType === orderTypes.prepayment &&
+      (verifyState === 1 || (verifyState === 0 && !content.reviewer_id)),
   )
   const prepayments = paidIn.map((order) => ({
     id: order.id,
@@ -313,6 +331,13 @@ export function closeCodes({ payRecords }: Order): void {
   for (const record of payRecords) if (!hasCome(record)) record.paystatus = -1
 }
 
+/** Finance has yet to see money that comes now, and only this. */
+export function awaitFinance(order: Order, { id: newest }: Pick<PayRecord, 'id'>): void {
+  if (order.financeState)
+    order.checkedPayments = order.payRecords.flatMap(({ id }) => (id === newest ? [] : id))
+  order.financeState = 0
+}
+
 /** Takes what the cashier has collected. The money of a QR code is still to come. */
 export function collect(school: School, order: Order, { dingJins, ...paid }: Payment): void {
   if (order.verifyState < 0) throw new Refused('订单已作废或被拒绝，不能收款')
@@ -326,9 +351,6 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
   closeCodes(order)
   if (!online) order.isOwed = true
   if (offline) {
-    // Finance has yet to see this money, and only this.
-    if (order.financeState) order.checkedPayments = order.payRecords.map(({ id }) => id)
-    order.financeState = 0
     const [image0 = '', image1 = '', image2 = ''] = paid.uploadVouchers
     const picked = (text: string, otherwise: string) => (/^\d/.test(text) ? text : otherwise)
     const [day, clock] = [
@@ -336,7 +358,8 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
       picked(paid.chargeTime, now().slice(11, 16)),
     ]
     const chargetime = `${day} ${clock}:00`
-    addPayment(school, order, { paystatus: 0, paymoney: offline, chargetime, image0, image1, image2 })
+    const sum = { paystatus: 0, paymoney: offline, chargetime } as const
+    awaitFinance(order, addPayment(school, order, { ...sum, image0, image1, image2 }))
   }
   if (online) askByQrCode(school, order, online)
 }
@@ -348,16 +371,65 @@ export const askByQrCode = (school: School, order: Order, paymoney: number) =>
 export const openPayment = ({ payRecords }: Order) =>
   payRecords.find(({ paystatus, order_pay_type }) => paystatus === 0 && order_pay_type === ways.qrCode)
 
+/** Takes money out of what an order has brought in, and books it on its own day. */
+export function takeBack(school: School, order: Order, paid: Partial<PayRecord>): PayRecord {
+  const record = addPayment(school, order, {
+    type: 2,
+    record_type: 3,
+    order_pay_type: ways.paidBack,
+    ...paid,
+  })
+  order.reversed = sumOf([order.reversed ?? 0, record.paymoney])
+  return record
+}
+
+/** Gives back all that was paid. What finance has not seen was never in the books. */
+function giveBackAll(school: School, order: Order): void {
+  for (const record of order.payRecords) if (!isChecked(order, record)) record.paystatus = -1
+  const { paymoney } = moneyOf(order)
+  if (paymoney > 0) takeBack(school, order, { paymoney })
+  const used = order.payRecords.filter((one) => one.record_type === 1 && hasCome(one))
+  const saved = { record_type: 1, order_pay_type: ways.prepayment, financeid: 0, finance_name: '' }
+  if (used.length)
+    addPayment(school, order, { ...saved, type: 2, paymoney: sumOf(used.map((one) => one.paymoney)) })
+}
+
+const isPrepayment = ({ content }: Order) => content.orderType === orderTypes.prepayment
+
+function checkUnspent({ orders }: School, order: Order): void {
+  const isUsed = ({ verifyState, dingJins }: Order) =>
+    verifyState > -2 && dingJins.some(({ id, usedMoney }) => id === order.id && usedMoney > 0)
+  if (isPrepayment(order) && orders.some(isUsed)) throw new Refused('预存款已用于其他订单，不能拒绝或作废')
+}
+
+/** Nobody can change a transfer or a prepayment: once it is refused, everything is as it was before. */
+function undo(school: School, order: Order): void {
+  giveBackAll(school, order)
+  order.dingJins = []
+  const { transfer, content } = order
+  if (!transfer?.isNewcomer) return
+  const { studentid } = content
+  const isKnown =
+    school.orders.some((one) => one !== order && one.content.studentid === studentid) ||
+    school.followUps.some(({ studentId }) => studentId === studentid) ||
+    school.lessons.some((lesson) => placeOf(lesson, studentid))
+  if (isKnown) return
+  school.customers = school.customers.filter(({ id }) => id !== studentid)
+  content.studentid = transfer.studentId
+}
+
 /** The store's answer to an order. Only what it passes reaches the student. */
 export function reviewOrder(school: School, order: Order, verifyState: 1 | -1, reason: string): void {
   if (order.verifyState !== 0) throw new Refused('订单已审核，请刷新')
+  if (verifyState === -1) checkUnspent(school, order)
   const isSpent = order.transfer?.rows.some((row) => row.target_count > packageOf(school, row.packageId).left)
   if (verifyState === 1 && isSpent) throw new Refused('转出的课时已被使用，请拒绝后重新下单')
   if (verifyState === 1 && describeOrder(school, order).orderState === 0) throw new Refused('订单尚未付款')
   if (verifyState === 1) settleDrop(school, order)
   if (verifyState === 1 && order.card) order.card.taken = takePoints(school, order.card)
   Object.assign(order, { verifyState, verifyTime: now(), reason })
-  if (verifyState === 1 && order.content.orderType !== orderTypes.prepayment) {
+  if (verifyState === -1 && (order.transfer || isPrepayment(order))) undo(school, order)
+  if (verifyState === 1 && !isPrepayment(order)) {
     settleTransfer(school, order)
     bookOrder(school, order)
   }
@@ -367,15 +439,8 @@ export function reviewOrder(school: School, order: Order, verifyState: 1 | -1, r
 function settleTransfer(school: School, { transfer, content }: Order): void {
   if (!transfer) return
   const isMove = transfer.kind === 4
-  for (const { packageId, target_count } of transfer.rows) {
-    const bought = packageOf(school, packageId)
-    const record_type = isMove ? 27 : 12
-    if (target_count >= bought.left) endPackage(school, bought, isMove ? -7 : -4, record_type)
-    else {
-      bought.left = $parseNumber(bought.left - target_count)
-      noteHours(school, { packageId, record_type, class_hour: target_count })
-    }
-  }
+  for (const { packageId, target_count } of transfer.rows)
+    giveUp(school, packageOf(school, packageId), target_count, isMove ? -7 : -4, isMove ? 27 : 12)
   if (!isMove) return
   Object.assign(customerOf(school, transfer.studentId), {
     org_id: content.orderOrgId,
@@ -394,18 +459,24 @@ function settleTransfer(school: School, { transfer, content }: Order): void {
 export const isAt = ({ content, transfer }: Order, orgIds: number[]) =>
   orgIds.includes(content.orderOrgId) || (transfer !== undefined && orgIds.includes(transfer.orgId))
 
-/** Takes back everything that an order has given. */
+/** Takes back everything that an order has given, and gives back what was paid: neither may have happened before. */
 export function voidOrder(school: School, order: Order, reason: string): void {
   if (order.verifyState === -2) throw new Refused('订单已作废')
+  if (order.verifyState === 1 && (order.drop || order.transfer))
+    throw new Refused('退课或转课已完成，不能作废')
+  checkUnspent(school, order)
+  const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
+  if (refunds.some(({ status }) => status === 1)) throw new Refused('订单已退费，不能作废')
   const bought = school.packages.filter(({ orderId }) => orderId === order.id)
   if (bought.some((one) => wasGivenUp(school, one))) throw new Refused('订单的课包已退课或转课，不能作废')
+  if (bought.some((one) => wasTaken(school, one))) throw new Refused('订单的课包已上课，不能作废')
   const given = bought.filter(({ ended }) => !ended)
   if (given.some((one) => isGivenUp(school, one))) throw new Refused('订单的课包有未处理的转课申请，不能作废')
   for (const one of given) endPackage(school, one, -5, 4)
-  for (const record of order.payRecords) record.paystatus = -1
+  if (order.transfer) undo(school, order)
+  else giveBackAll(school, order)
   const { taken, id: cardId = 0 } = order.card ?? {}
   if (taken) returnPoints(school, cardId, taken.integral, taken.giftIntegral, '订单作废')
-  const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
   for (const refund of refunds)
     if (refund.status === 0) Object.assign(refund, { status: -1, decidedAt: now() })
   const back = school.goodsLines
@@ -418,6 +489,12 @@ export function voidOrder(school: School, order: Order, reason: string): void {
   school.goodsLines = school.goodsLines
     .filter(({ id, orderId }) => orderId !== order.id || toldOf.includes(id))
     .map((line) => (line.orderId === order.id ? { ...line, refund_state: 2 } : line))
+  const student = customerOf(school, content.studentid)
+  const hasOthers = school.orders.some(
+    (one) =>
+      one !== order && one.verifyState === 1 && one.content.studentid === student.id && !isPrepayment(one),
+  )
+  if (order.studentBefore !== undefined && !hasOthers) student.studentType = order.studentBefore
   Object.assign(order, { verifyState: -2, reason })
 }
 

@@ -1,9 +1,9 @@
 /** What students hold of a course, wherever the school tells of it. */
 import dayjs from 'dayjs'
 import { orderTypes } from '../../src/orders/data'
-import { $parseNumber, accAdd } from '../../src/shell/numbers'
+import { $parseNumber, accAdd, accSub } from '../../src/shell/numbers'
 import { nextId, Refused, sumOf, type School } from '../school'
-import { leaveCourse } from '../teaching/lessons'
+import { hoursTaken, leaveCourse, placeOf } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 import { now } from '../time'
 import type { CoursePackage, HourChange } from './records'
@@ -140,6 +140,14 @@ export function noteHours(school: School, change: Omit<HourChange, 'id' | 'creat
   school.hourChanges.push({ id, create_time: now(), ...change })
 }
 
+/** Whether a lesson was taken of it. */
+export const wasTaken = (school: School, bought: CoursePackage) =>
+  school.lessons.some(
+    (lesson) =>
+      hoursTaken(lesson, placeOf(lesson, bought.studentId)) > 0 &&
+      packageFor(school, lesson, bought.studentId) === bought,
+  )
+
 /** Takes away what is left of a package. Who has no other one of the course leaves its classes. */
 export function endPackage(
   school: School,
@@ -151,4 +159,17 @@ export function endPackage(
   Object.assign(bought, { left: 0, ended })
   const { studentId, courseId } = bought
   if (!packagesOf(school, { courseId }, studentId).length) leaveCourse(school, studentId, courseId)
+}
+
+/** Takes some lessons out of a package; with the last of them it ends. */
+export function giveUp(
+  school: School,
+  bought: CoursePackage,
+  lessons: number,
+  ended: CoursePackage['ended'],
+  record_type: number,
+): void {
+  if (bought.unlimited || lessons >= bought.left) return endPackage(school, bought, ended, record_type)
+  bought.left = accSub(bought.left, lessons)
+  noteHours(school, { packageId: bought.id, record_type, class_hour: lessons })
 }

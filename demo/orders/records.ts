@@ -28,8 +28,10 @@ export interface Order {
   payRecords: PayRecord[]
   /** The cashier has closed the collection: what is missing is owed, though it may be all of it. */
   isOwed?: boolean
-  /** Money that came, and that finance has taken back out of the books: it is owed again. */
+  /** Money that came and was taken back out of the books: it is owed again, unless the order is void. */
   reversed?: number
+  /** What the customer was before it made him a student. */
+  studentBefore?: 0 | 1
   /** What it takes of the student's prepayments. */
   dingJins: UsedPrepayment[]
   /** What transferred courses pay of it. */
@@ -38,13 +40,19 @@ export interface Order {
   /** As the classic form wrote it, which reads it again to change the order. */
   classicText?: string
   /** The member card that pays a part, with the points that it gave once the store had passed the order. */
-  card?: { id: number; points: number; taken?: { integral: number; giftIntegral: number } }
+  card?: { id: number; points: number; taken?: Points; returned?: Points }
   /** What each line got of a payment in part. */
   shares?: LineShare[]
   /** Where that came from. */
   transfer?: Transfer
   /** What it gives up, when that is all it does. */
   drop?: Drop
+}
+
+/** Points of a member card: those that were paid for, and those that the school gave. */
+interface Points {
+  integral: number
+  giftIntegral: number
 }
 
 /** A package that a student gives up, and what he is paid back for it. */
@@ -68,6 +76,8 @@ export interface Transfer {
   studentId: number
   orgId: number
   orgName: string
+  /** Whoever receives it was entered for it. */
+  isNewcomer?: boolean
   rows: {
     packageId: number
     target_count: number

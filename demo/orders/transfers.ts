@@ -79,7 +79,9 @@ function addTransfer<C extends Given>(
     throw new Refused('转出金额与订单不符')
   if (!campus.orgId) throw new Refused('请选择校区')
   checkValidity(content.studentCourses)
-  const { id: studentid, name, tel, sex, org_id, orgName } = receive()
+  const known = new Set(school.customers)
+  const receiver = receive()
+  const { id: studentid, name, tel, sex, org_id, orgName } = receiver
   const kept = {
     ...content,
     id: '',
@@ -93,7 +95,10 @@ function addTransfer<C extends Given>(
     orderOrgName: campus.orgName,
   } as unknown as OrderContent
   const order = addOrder(school, kept, user)
-  Object.assign(order, { transfer, courseFreeprice: credit })
+  Object.assign(order, {
+    transfer: { ...transfer, isNewcomer: !known.has(receiver) },
+    courseFreeprice: credit,
+  })
   const paid = { record_type: 2, order_pay_type: ways.transfer, paymoney: credit }
   if (credit) addPayment(school, order, { ...paid, financeid: 0, finance_name: '' })
   return order
@@ -113,9 +118,10 @@ const rowsOf = (settled: Settled[]) =>
     service_charge,
   }))
 
-function enter(school: School, name: string, tel: string, org_id: number, orgName: string): Customer {
-  return Object.assign(newCustomer(school), { name, tel, org_id, orgName })
-}
+/** Whoever is known already is entered no second time. */
+const enter = (school: School, name: string, tel: string, org_id: number, orgName: string): Customer =>
+  school.customers.find((one) => one.name === name && one.tel === tel) ??
+  Object.assign(newCustomer(school), { name, tel, org_id, orgName })
 
 export default [
   reply(transfers.findStudentCourses, ({ school, fields }) => {

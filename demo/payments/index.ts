@@ -10,6 +10,7 @@ import {
   addPayment,
   addPrepayment,
   askByQrCode,
+  awaitFinance,
   collect,
   depositsOf,
   describeOrder,
@@ -72,6 +73,10 @@ function askWhetherPaid(school: School, payId: number) {
   if (record.paystatus === 0) {
     if (++payment.asked < 2) return { code: 0, status: 0, msg: '等待支付' }
     Object.assign(record, { paystatus: 1, chargetime: now() })
+    awaitFinance(
+      school.orders.find(({ payRecords }) => payRecords.includes(record))!,
+      record,
+    )
   }
   return { code: 0, status: 2, msg: '支付成功' }
 }

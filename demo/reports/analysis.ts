@@ -146,7 +146,7 @@ export default [
     const tried = leadsIn(sight).flatMap(({ one, stage }) => (stage >= 3 ? one.id : []))
     const bought = sight.packages.filter((one) => sight.within(one.effectiveTime))
     const year = yearOf(sight)
-    const paid = figures.paymentsFor(year)
+    const paid = figures.paymentsFor(year).filter(({ record }) => record.paymoney > 0)
     const months = countBy(paid.map(({ record }) => record.chargetime.slice(5, 7)))
     return {
       analysis: [

@@ -195,7 +195,7 @@ export default [
     const sight = sightOf(school, fields.orgIds, spanOf(fields))
     const isSeller = ({ salemanid }: { salemanid: number }) => salemanid === Number(fields.salemanid)
     const rows = paymentsFor(sight)
-      .filter(({ order }) => !fields.salemanid || order.content.orderSalemans.some(isSeller))
+      .filter(({ sale }) => !fields.salemanid || sale.content.orderSalemans.some(isSeller))
       .map(({ order, record }) => ({
         order_id: order.id,
         order_num: orderNumber(order),

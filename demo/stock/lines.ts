@@ -143,10 +143,14 @@ export function verify(school: School, ids: string, status: 1 | -1 | 3, verifier
   const isOpen = ({ state }: StockLine) => (status === 3 ? state === 1 : state === 0 || state === 2)
   if (!named.flat().every(isOpen)) throw new Refused('明细已处理，请刷新后再试')
   if (status === 3) checkVoid(school, named.flat())
-  const leaving = named.flat().filter(({ kind, state }) => status === 1 && kind === 6 && state === 0)
+  /** What a decision takes off the shelf: goods that are sent, or that came in by what is made void. */
+  const leaving = named
+    .flat()
+    .filter(({ kind, state, amount }) => (status === 3 ? amount > 0 : status === 1 && kind === 6 && !state))
   for (const { warehouseId, goodsId } of leaving) {
     const together = leaving.filter((one) => one.warehouseId === warehouseId && one.goodsId === goodsId)
-    if (together.reduce((left, { amount }) => left + amount, leftOf(school, warehouseId, goodsId)) < 0)
+    const pieces = together.reduce((sum, { amount }) => sum + Math.abs(amount), 0)
+    if (pieces > leftOf(school, warehouseId, goodsId))
       throw new Refused(`“${school.goods.find(({ id }) => id === goodsId)!.name}”库存不足`)
   }
   for (const lines of named)

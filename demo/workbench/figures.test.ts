@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest'
 import { openSchool } from '../index'
-import { addPayment, addPrepayment, describeOrder, usePrepayments, voidOrder } from '../orders/orders'
+import {
+  addPayment,
+  addPrepayment,
+  describeOrder,
+  moneyOf,
+  reviewOrder,
+  usePrepayments,
+  voidOrder,
+} from '../orders/orders'
 import { freeHours } from '../orders/packages'
 import { waiting } from '../teaching/lessons'
 import { takeHours } from '../teaching/rollcall'
@@ -77,11 +85,14 @@ test('what is paid in advance counts once as sold, and nobody owes for an order 
   const about = { studentId: order.content.studentid, amount: 1000, reviewerId: 21, remark: '' }
   const deposit = addPrepayment(records, about, records.staff[0]!)
   addPayment(records, deposit, { paymoney: 1000 })
-  expect(tell()).toBe(before + 1000)
+  reviewOrder(records, deposit, 1, '')
+  expect(tell()).toBe(before)
   const used = { id: deposit.id, order_num: '', createtime: '', money: 100, usedMoney: 100 }
   usePrepayments(records, order, [{ ...used, djSurplusMoney: 1000 }])
-  expect(tell()).toBe(before + 1000)
+  order.financeState = 1
+  expect(tell()).toBe(before + 100 + moneyOf(order).paymoney)
   order.isOwed = true
   voidOrder(records, order, '')
+  expect(tell()).toBe(before)
   expect(describeOrder(records, order).arrearsMoney).toBe(0)
 })

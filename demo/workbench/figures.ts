@@ -9,7 +9,8 @@ import { careFor } from '../customers/care'
 import type { Customer } from '../customers/records'
 import { moneyFigures, rules, type Span } from '../finance/figures'
 import { vouchersOf, type Voucher } from '../finance/vouchers'
-import { hasCome, isAt } from '../orders/orders'
+import { orderTypes } from '../../src/orders/data'
+import { isAt, isChecked } from '../orders/orders'
 import { isHeld, isLeft, packageFor, worthOf } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'
 import { heldIn, payFor, type PaidFor } from '../pay/lessonPay'
@@ -147,10 +148,7 @@ export class Sight {
   get orders(): Order[] {
     return this.once('orders', () =>
       this.school.orders.filter(
-        (order) =>
-          order.verifyState !== -2 &&
-          isAt(order, this.counted.orgIds) &&
-          this.counts(order.content.studentid),
+        (order) => isAt(order, this.counted.orgIds) && this.counts(order.content.studentid),
       ),
     )
   }
@@ -212,7 +210,7 @@ export const notFollowedFor =
 /** When a trial student bought his first course. */
 export const formalTime = ({ packages }: School, { id }: Pick<Customer, 'id'>) =>
   packages
-    .filter(({ studentId }) => studentId === id)
+    .filter(({ studentId, ended }) => studentId === id && ended !== -5)
     .map(({ effectiveTime }) => effectiveTime)
     .sort()[0] ?? ''
 const hasBirthday =
@@ -336,18 +334,33 @@ const ordersMade = ({ orders, within }: Sight) =>
     ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
   )
 
-/** Money that came in for what was sold. What a prepayment or a course that was given up pays came with its own order. */
-export const paymentsFor = ({ orders, within, isHere }: Sight) =>
+/** The order that sold what another gives up; any other order itself. */
+function saleBehind({ orders, packages }: School, order: Order): Order {
+  const bought = order.drop && packages.find(({ id }) => id === order.drop?.packageId)
+  return orders.find(({ id }) => id === bought?.orderId) ?? order
+}
+
+/**
+ * Money that finance has seen for what was sold, and less than nothing where it went back, each on its own day. What is
+ * paid in advance counts once something is bought with it; what a course that was given up pays has counted before.
+ */
+export const paymentsFor = ({ school, orders, within, isHere }: Sight) =>
   orders
-    .filter(({ content }) => isHere(content.orderOrgId))
-    .flatMap((order) => order.payRecords.map((record) => ({ order, record })))
-    .filter(({ record }) => hasCome(record) && ![1, 2].includes(record.record_type) && record.type === 1)
-    .filter(({ record }) => within(record.chargetime))
+    .filter(({ content }) => isHere(content.orderOrgId) && content.orderType !== orderTypes.prepayment)
+    .flatMap((order) =>
+      order.payRecords
+        .filter((one) => within(one.chargetime) && isChecked(order, one) && one.record_type !== 2)
+        .map((one) => ({
+          order,
+          record: { ...one, paymoney: one.type === 2 ? -one.paymoney : one.paymoney },
+          sale: saleBehind(school, order),
+        })),
+    )
 
 /** What each salesperson has of a payment. */
 export const sharesIn = (sight: Sight) =>
-  paymentsFor(sight).flatMap(({ order, record }) =>
-    order.content.orderSalemans.map(({ salemanid, percentage }) => ({
+  paymentsFor(sight).flatMap(({ order, record, sale }) =>
+    sale.content.orderSalemans.map(({ salemanid, percentage }) => ({
       order,
       record,
       salemanid,

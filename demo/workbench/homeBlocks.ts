@@ -1,4 +1,5 @@
 /** What the workbench shows of customers. */
+import { levelOf } from '../../src/customers/record/customer'
 import * as blocks from '../../src/workbench/blocks/operations'
 import { rowsFor, type ListRow } from '../customers/lists'
 import { pageOf, reply } from '../school'
@@ -15,11 +16,14 @@ const inTab: ((row: ListRow) => boolean)[] = [
 const byNewest = (timeOf: (row: ListRow) => string) => (a: ListRow, b: ListRow) =>
   timeOf(b).localeCompare(timeOf(a))
 
+/** The surest come first, and last those of whom nobody knows. */
+const sureness = ({ intentionality }: ListRow) => levelOf(intentionality) || Infinity
+
 function sorted(rows: ListRow[], tab: string, code: string): ListRow[] {
   if (code === '2') return rows.sort(byNewest(({ followTime }) => followTime))
   if (tab !== '0') return rows.sort(byNewest(({ stopTime }) => stopTime))
   return code === '1'
-    ? rows.sort((a, b) => a.intentionality.localeCompare(b.intentionality))
+    ? rows.sort((a, b) => sureness(a) - sureness(b))
     : rows.sort(byNewest(({ createTime }) => createTime))
 }
 

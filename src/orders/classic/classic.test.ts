@@ -43,7 +43,9 @@ async function collect(app: App, account = '基本户') {
 function payDeposit({ school: { records } }: App) {
   const user = records.staff.find(({ userId }) => userId === 21)!
   const deposit = { studentId: 1001, amount: 1000, reviewerId: 21, remark: '' }
-  addPayment(records, addPrepayment(records, deposit, user), { paymoney: 1000 })
+  const order = addPrepayment(records, deposit, user)
+  addPayment(records, order, { paymoney: 1000 })
+  reviewOrder(records, order, 1, '')
 }
 
 test('an order with card, points, deposit, plan and gift reaches every page to the cent', async () => {

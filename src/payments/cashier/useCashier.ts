@@ -10,6 +10,7 @@ import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
 import { isSame } from '@/shell/merge'
 import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
+import { $parseNumber, accAdd, accSub, yuan } from '@/shell/numbers'
 import { momentNow, noDate, noTime, splitMoment } from '../record/chargeMoment'
 import { findPayWays } from '../record/operations'
 import { useWays, type Bill, type Way } from './ways'
@@ -104,8 +105,16 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     chargeTime: receipt.time || noTime,
   })
 
+  /** An order that was changed may cost less now than was paid for it. */
+  function overpaid() {
+    const { truetotalprice = 0, paymoney, dingJinFreeprice, courseFreeprice } = order.value!
+    const covered = [paymoney, dingJinFreeprice, courseFreeprice].reduce((sum, one) => accAdd(sum, one), 0)
+    return Math.max(0, $parseNumber(accSub(covered, truetotalprice)))
+  }
+
   async function close() {
-    let content = '订单已完成支付'
+    const tooMuch = overpaid()
+    let content = `订单已完成支付${tooMuch ? `，已收金额比应收金额多${yuan(tooMuch)}，请与财务核对` : ''}`
     try {
       const answer = await sendOnce(() => completeOrder({ data: completion() }, { loading: true }))
       if (answer === 'booked') content = alreadyBooked

@@ -216,6 +216,8 @@ test('a sale whose bill is made void comes back once, also when its order is mad
   await app.sees('操作成功!')
   const sale = records.stockLines.find(({ state }) => state === 3)!
   expect(suits()).toBe(before - sale.amount)
+  // What was taught could not be made void.
+  records.lessons = []
   voidOrder(records, orderOf(records, sale.orderId!), '')
   expect(suits()).toBe(before - sale.amount)
 })
