@@ -196,7 +196,7 @@ export function useClassicForm() {
     // The order keeps what it was paid with, also where the list of deposits cannot be had.
     deposits.value = content.dingJins.map((one) => ({ ...one, djSurplusMoney: one.money, createtime: '' }))
     change({ deposits: deposits.value })
-    await loadDeposits().catch(tellFailure())
+    await loadDeposits().catch(ignoreFailure)
     const { plans, goodsPlans } = terms.value
     const read = orderFrom(content, { courses: plans, goods: goodsPlans })
     const card = cards.value.find(({ id }) => id === content.card_id)
