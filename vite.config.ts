@@ -57,6 +57,9 @@ function ownCache(): string {
   return own
 }
 
+/** The same as in `capacitor.config.json` and in `ios/`. */
+const oldestPhones = ['chrome88', 'safari15']
+
 const isTest = Boolean(process.env.VITEST)
 
 /**
@@ -107,8 +110,8 @@ export default defineConfig({
     // The charts and the videos come when they are needed.
     chunkSizeWarningLimit: 700,
     license: { fileName: 'licences.md' },
-    target: ['chrome87', 'safari14'],
-    cssTarget: ['chrome87', 'safari14'],
+    target: oldestPhones,
+    cssTarget: oldestPhones,
     // A group that took along what it needs would take the app's arithmetic into the charts.
     rolldownOptions: {
       output: { codeSplitting: { groups: fileGroups, includeDependenciesRecursively: false } },

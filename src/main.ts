@@ -1,3 +1,4 @@
+import './platform/olderPhones'
 import { openApp } from './app'
 
 void openApp('#app')

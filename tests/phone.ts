@@ -23,6 +23,20 @@ const launch = () =>
     args: ['--use-fake-device-for-media-stream'],
   }))
 
+/** Every walk is made as on the oldest phone that the app supports, as far as a newer browser can pretend. */
+function forgetNewerMethods() {
+  const newer: [object, string[]][] = [
+    [Array.prototype, ['at', 'findLast', 'findLastIndex', 'toSorted', 'toReversed', 'toSpliced', 'with']],
+    [String.prototype, ['at', 'isWellFormed']],
+    [Object, ['hasOwn', 'groupBy']],
+    [Promise, ['withResolvers', 'try']],
+    [window, ['structuredClone']],
+    [Crypto.prototype, ['randomUUID']],
+    [AbortSignal, ['timeout', 'any']],
+  ]
+  for (const [owner, names] of newer) for (const name of names) Reflect.deleteProperty(owner, name)
+}
+
 /** A phone without the app: a browser of its own, of a phone's size. */
 export async function newPhone(): Promise<BrowserContext> {
   const context = await (
@@ -37,6 +51,7 @@ export async function newPhone(): Promise<BrowserContext> {
   })
   context.setDefaultTimeout(30_000)
   await context.addInitScript(...sameClock)
+  await context.addInitScript(forgetNewerMethods)
   onTestFinished(() => context.close())
   return context
 }
