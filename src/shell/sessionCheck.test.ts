@@ -68,13 +68,16 @@ test('a forced update is asked for again at every check, one question at a time'
 
 const link = '/pages/autoLogin/autoLogin?p=/pages/agreement/agreement&type=1'
 
-test('a link opens the page it names, with the rest of its query', async () => {
-  const app = await openApp('/pages/mine/mine')
-  void openPage(`${link}&note=a%26b`)
-  await app.sees('平台用户使用协议')
-  expect(app.stack()).toEqual(['/pages/mine/mine', '/pages/agreement/agreement'])
-  expect(app.at()).toBe('/pages/agreement/agreement?type=1&note=a%26b')
-})
+test.each([link, link.replace('p=/', 'p=')])(
+  '%s opens the page it names, with its query',
+  async (address) => {
+    const app = await openApp('/pages/mine/mine')
+    void openPage(`${address}&note=a%26b`)
+    await app.sees('平台用户使用协议')
+    expect(app.stack()).toEqual(['/pages/mine/mine', '/pages/agreement/agreement'])
+    expect(app.at()).toBe('/pages/agreement/agreement?type=1&note=a%26b')
+  },
+)
 
 test.each([
   { why: 'a refusal', at: link, settings: { refuse: { [check]: '校验失败' } }, told: '校验失败' },
@@ -100,6 +103,13 @@ test.each([
   const app = await openApp(address)
   await expect.poll(app.stack).toEqual(['/pages/index/index'])
   expect(localStorage.getItem('UNIAPP_USER')).not.toBeNull()
+})
+
+test('a link to a page that may not be entered leaves the user where he is', async () => {
+  const app = await openApp('/pages/mine/mine')
+  void openPage('/pages/autoLogin/autoLogin?p=/pages/login/login', undefined, true)
+  await expect.poll(() => app.sent(check)).toHaveLength(1)
+  await expect.poll(app.stack).toEqual(['/pages/mine/mine'])
 })
 
 test('a link without a valid session leads to the login, and nothing of the session stays beneath', async () => {
