@@ -9,6 +9,8 @@ import RowPicker from './RowPicker.vue'
 /** A row to choose. Whatever else the page gives it comes back with it. */
 export interface Choice {
   id: number
+  /** Tells the row apart where others have the same id. */
+  key?: string
   /** What the page takes over. */
   name: string
   /** What the row reads, when that is something else. */
@@ -29,7 +31,7 @@ export interface RowChoice<R extends Choice = Choice> {
   /** The rows that a text finds, counted in pages from 1. Without `more` they are all there. */
   find: (text: string, pageNo: number) => Promise<{ rows: R[]; more?: boolean }>
   /** What holds now. Where only its name is kept, the id is 0. */
-  value?: { id: number; name?: string }
+  value?: { id: number; key?: string; name?: string }
   /** What "清空" gives, where one may choose nothing. */
   none?: R
   noneText?: string

@@ -278,6 +278,20 @@ test('lists tell their bills by tab and period, and offer what may be done', asy
   ])
 })
 
+test.each([
+  [2, 'queryAllotData'],
+  [3, 'queryStockCount'],
+  [4, 'stockout'],
+])('a bill of list %i whose state is not told can only be looked at', async (style, path) => {
+  const Rows = [{ id: 1, number: 'KC1', target_org_id: 11 }]
+  const app = await openApp(record(style), { answers: { [`uniapp/stock/${path}`]: { Rows } } })
+  await app.sees(/KC1/)
+  const buttons = [...document.querySelectorAll('article button')].map(({ textContent }) =>
+    textContent?.trim(),
+  )
+  expect(buttons).toEqual(['详情'])
+})
+
 test('a bill is found behind whole pages of those that belong to the other tab', async () => {
   const app = await openApp('/pages/mine/mine')
   const { stockLines } = app.school.records

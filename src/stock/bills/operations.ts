@@ -7,6 +7,9 @@ export interface Named {
   name: string
 }
 
+/** How a bill stands about which the server does not say so: nothing can be done about it. */
+export const unknownState = -999
+
 const billRow = {
   id: 0,
   number: '',
@@ -17,13 +20,13 @@ const billRow = {
   /** 1: goods that were sold. */
   type: 0,
   /** 0 awaits its review, 1 approved, -1 refused, 2 on its way, 3 void. */
-  verify_status: 0,
+  verify_status: unknownState,
   /** Of goods asked for: 0 awaits the review of who asks, 1 that of who sends, 2 passed; -1 and -2 refused by them. */
-  verify_need_status: 0,
+  verify_need_status: unknownState,
   /** 0: approved, and not there. */
   is_checkout: 1,
-  /** Of a transfer: 1 the side that sends. */
-  stockType: 0,
+  /** Of a transfer: 1 the side that sends, 0 the other. */
+  stockType: 1,
   stockin_time: '',
   stockout_time: '',
   stock_time: '',
@@ -66,7 +69,7 @@ export const findTransfers = variant<Span & { dataType: number }>()(findBillsIn,
 const countRow = {
   id: 0,
   number: '',
-  verifystatus: 0,
+  verifystatus: unknownState,
   createtime: '',
   operatorname: '',
   verifyname: '',
@@ -268,7 +271,7 @@ export const findAllWarehouses = operation<{
   pageSize: 0
   orgIds: number | ''
   searchData?: ''
-}>()({ path: 'uniapp/stock/findWarehouse4All', session: 'whole', answer: named })
+}>()({ path: 'uniapp/stock/findWarehouse4All', session: 'whole', flag: 'any', answer: named })
 
 export const findSuppliers = operation<{ pageNo: number; pageSize: 10; orgIds: never[]; searchData: '' }>()({
   path: 'uniapp/stock/findSupplyer',
@@ -344,7 +347,7 @@ const billLine = {
   batch_number: '',
   product_name: '',
   product_format: '',
-  verifystatus: 0,
+  verifystatus: unknownState,
   type: 0,
   yewuType: 0,
   amount: 0,

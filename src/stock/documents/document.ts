@@ -1,7 +1,7 @@
 /** What the stock keeper writes down: goods bought, counted, or moved to another campus. */
 import { accMul } from '@/shell/numbers'
 import type { WarehouseGoods } from '../record/operations'
-import type { WarehouseChoice } from '../record/pickWarehouse'
+import { isSameWarehouse, type WarehouseChoice } from '../record/pickWarehouse'
 import { saveCount, savePurchase, saveTransfer, type SentLine } from './operations'
 
 export interface DocumentLine {
@@ -75,7 +75,7 @@ export const documentKinds = {
       !to && '调入仓库/校区不能为空',
       !lines.length && '请选择调拨物品',
       lines.some(({ count }) => !count) && '调出数量不能为空',
-      from && from.warehouseId === to?.warehouseId && '调入调出仓库/校区不能相同',
+      from && isSameWarehouse(from, to) && '调入调出仓库/校区不能相同',
     ],
   },
 } as const

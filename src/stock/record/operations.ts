@@ -147,7 +147,7 @@ export const verifyLines = operation<{
 export const findWarehouses = operation<{ name?: string; orgids: string }>()({
   path: 'uniapp/stockNew/initOrgWarehouse',
   session: 'whole',
-  flag: 'none',
+  flag: 'any',
   answer: [{ orgId: 0, orgName: '', name: '', warehouseId: 0 }],
 })
 

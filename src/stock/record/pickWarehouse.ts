@@ -33,6 +33,11 @@ export async function loadWarehouses(name: string, own = false): Promise<Warehou
     .filter(({ orgName }) => !own || orgName.includes(name))
 }
 
+/** Two campuses may count their warehouses alike. */
+const keyOf = ({ orgid, warehouseId }: WarehouseChoice) => `${orgid}/${warehouseId}`
+export const isSameWarehouse = (one?: WarehouseChoice, other?: WarehouseChoice) =>
+  one && other ? keyOf(one) === keyOf(other) : one === other
+
 export const warehouseText = (chosen?: WarehouseChoice) =>
   chosen && `${chosen.orgName}/${chosen.warehouseName}`
 
@@ -45,12 +50,13 @@ export async function pickWarehouse(
     title: '选择校区/仓库',
     placeholder: '输入校区名称',
     confirmText: '确认',
-    value: value && { id: value.warehouseId, name: warehouseText(value) },
+    value: value && { id: value.warehouseId, key: keyOf(value), name: warehouseText(value) },
     async find(text) {
       const rows = await loadWarehouses(text, own)
       return {
         rows: rows.map((choice) => ({
           id: choice.warehouseId,
+          key: keyOf(choice),
           name: warehouseText(choice)!,
           shown: choice.orgName,
           note: choice.warehouseName,

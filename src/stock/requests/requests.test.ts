@@ -89,6 +89,23 @@ test('older requests come with further pages, each in its tab', async () => {
   expect([app.shows('（2）'), app.shows('（21）'), app.shows('向1号校区要货')]).toEqual([true, true, false])
 })
 
+test('warehouses of two campuses are not taken for one, and a refused list of them says so', async () => {
+  const refuse = { 'uniapp/stockNew/initOrgWarehouse': '仓库维护中' }
+  const app = await openApp('/pages/goods/apply/apply', { refuse })
+  await app.sees(/仓库维护中/)
+  app.school.switches.refuse = {}
+  for (const warehouse of app.school.records.warehouses) warehouse.id = 31
+  await openPage('/pages/goods/apply/apply')
+  await app.tap('要货校区/仓库')
+  await app.tap('滨江校区')
+  expect(document.querySelectorAll('.picker-row[aria-checked=true]')).toHaveLength(1)
+  await app.tap('确认')
+  await app.sees(/^滨江校区\//)
+  await app.tap('提交并确认要货')
+  await app.sees('请选择要货申请物品')
+  expect(app.shows('申请/要货仓库校区不能相同')).toBe(false)
+})
+
 test('a campus asks another for goods, and hears what is missing in its request', async () => {
   const app = await openApp('/pages/goods/apply/apply')
   await app.tap('提交并确认要货')
