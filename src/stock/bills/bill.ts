@@ -34,11 +34,17 @@ export interface Bill {
   stored: { amount: number; cost: number }
 }
 
+export interface BillGoods extends WarehouseGoods {
+  /** As they were offered. */
+  type?: number
+  amount?: number
+}
+
 export interface BillLine {
   /** That of its goods, which stand on a bill once. */
   id: number
   /** Its `totalCount` lay in the warehouse when the line was written. */
-  goods: WarehouseGoods
+  goods: BillGoods
   num: number | ''
   salePrice: number | ''
   /** What was found on the shelf, where stock is taken. Until somebody types it, that is as many as were known. */
@@ -118,7 +124,7 @@ export const storedLine = (stored: StoredLine, keepsSign: boolean): BillLine => 
 })
 
 /** Goods of the catalogue, or of a warehouse, which names them otherwise. */
-export const goodsOf = (offered: OfferedGoods): WarehouseGoods => ({
+export const goodsOf = (offered: OfferedGoods): BillGoods => ({
   id: offered.product_id || offered.id,
   name: offered.product_name || offered.name,
   formateCount: 1,
@@ -126,9 +132,11 @@ export const goodsOf = (offered: OfferedGoods): WarehouseGoods => ({
   totalCount: offered.true_totel_sum,
   costPrice: offered.costPrice || offered.costprice,
   price: offered.salePrice ?? (offered.saleprice || offered.price),
+  type: offered.type,
+  amount: Math.abs(offered.amount),
 })
 
-export const newLine = (goods: WarehouseGoods): BillLine => ({
+export const newLine = (goods: BillGoods): BillLine => ({
   id: goods.id,
   goods,
   num: 1,
@@ -136,7 +144,7 @@ export const newLine = (goods: WarehouseGoods): BillLine => ({
 })
 
 /** Adds what was picked. Of goods that stand on the bill already there is one more, unless they are counted. */
-export function addGoods(lines: readonly BillLine[], picked: readonly WarehouseGoods[], isCount = false) {
+export function addGoods(lines: readonly BillLine[], picked: readonly BillGoods[], isCount = false) {
   const raised = picked.map(({ id }) => lines.find(({ goods }) => !isCount && goods.id === id))
   return [
     ...lines.map((line) => (raised.includes(line) ? { ...line, num: Number(line.num) + 1 } : line)),

@@ -300,6 +300,7 @@ const offeredGoods = {
   name: '',
   typename: '',
   type: 0,
+  amount: 0,
   price: 0,
   costPrice: 0,
   /** In a warehouse some fields have other names. */

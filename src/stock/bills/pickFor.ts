@@ -2,9 +2,8 @@
 import { pickRow } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
 import { isSame } from '@/shell/merge'
-import type { WarehouseGoods } from '../record/operations'
 import BillGoodsPicker from './BillGoodsPicker.vue'
-import { none } from './bill'
+import { none, type BillGoods } from './bill'
 import {
   findAllWarehouses,
   findLines,
@@ -43,8 +42,12 @@ export async function linesOf(bill: {
   return allPages((pageNo) => findLines({ data: { pageNo, pageSize: 10, ...bill } }))
 }
 
-export const openWarehouses = (orgIds: number): Promise<Named[]> =>
-  allPages((pageNo) => findOpenWarehouses({ pageNo, pageSize: 10, orgIds, searchData: '' }))
+export async function openWarehouses(orgIds: number): Promise<Named[]> {
+  const found = await allPages((pageNo) =>
+    findOpenWarehouses({ pageNo, pageSize: 10, orgIds, searchData: '' }),
+  )
+  return found.map(({ id, name }) => ({ id, name }))
+}
 
 /** How many pieces of everything lie in a warehouse, by goods. */
 export async function stockIn(warehouseId: number): Promise<Map<number, number>> {
@@ -102,5 +105,4 @@ export const pickAnyWarehouse = (orgId: number, value: Named) =>
   )
 
 /** Goods of a warehouse, or of the whole catalogue. */
-export const pickGoods = (warehouseId?: number) =>
-  showOver<WarehouseGoods[]>(BillGoodsPicker, { warehouseId })
+export const pickGoods = (warehouseId?: number) => showOver<BillGoods[]>(BillGoodsPicker, { warehouseId })

@@ -212,19 +212,20 @@ export function useBill(settings: BillSettings) {
     isPass: Review['isPass']
     done?: string
     failed?: string
-    /** Asks whether the same decision is to hold where there is too little of something. */
-    mayIgnore?: boolean
+    /** Where there is too little of something, the user is told, or asked whether the same decision is to hold. */
+    whenShort?: 'tell' | 'ask'
   }
   async function review(decision: Decision, ignore: 0 | 1 = 0): Promise<void> {
-    const { send, isPass, done = '保存成功!', failed = '审批失败!', mayIgnore } = decision
+    const { send, isPass, done = '保存成功!', failed = '审批失败!', whenShort } = decision
     const isHere = staying()
     let isShort = false
     const request = () => send({ isPass, mainId: bill.id, ignore, verifier: bill.reviewer })
     await settle(request, done, (error) => {
-      isShort = error instanceof Refusal && error.code === tooLittle
+      isShort = whenShort !== undefined && error instanceof Refusal && error.code === tooLittle
       return isShort || tellFailure({ title: failed })(error)
     })
     if (!isShort || !isHere()) return
+    const mayIgnore = whenShort === 'ask'
     const content = mayIgnore ? '部分商品库存不足，是否继续进行审批' : '商品库存不足，请核实商品库存信息'
     const agrees = await showModal({ content, showCancel: mayIgnore })
     if (mayIgnore && agrees) await review(decision, 1)
