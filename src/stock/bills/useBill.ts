@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import { computed, reactive, ref } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
+import type { Fault } from '@/controls/forms/faults'
 import { useForm } from '@/controls/forms/useForm'
 import { pickCampus } from '@/controls/pickers/pickOrg'
 import { staying, usePage } from '@/platform/page'
@@ -10,6 +11,7 @@ import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
 import { Complaint, Refusal, tellFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
+import { goodsFault } from '../record/goodsFault'
 import { pickStockReviewer } from '../record/pickPerson'
 import {
   addGoods,
@@ -54,6 +56,8 @@ export interface BillSettings {
   keepsSign?: (line: StoredLine, bill: Omit<Bill, 'id'>) => boolean
   /** Whose goods are offered, and what to say while there is no warehouse; without it those of the catalogue. */
   shelf?: { of: SideName; missing: string }
+  /** What goods are to be sold for is typed too. */
+  hasPrice?: boolean
   /** What was found on the shelf is typed, and not how many pieces move. */
   isCount?: boolean
   /** Whoever changes it does not become its reviewer where it has none. */
@@ -121,6 +125,12 @@ export function useBill(settings: BillSettings) {
     lines.value = loaded
   }
 
+  function faultIn({ goods, num, found, salePrice }: BillLine): Fault | undefined {
+    if (settings.hasPrice && salePrice === '') return goodsFault(goods, '销售价', '请输入销售价')
+    if (isCount) return found === '' ? goodsFault(goods, '盘点数', '请输入数量') : undefined
+    return num ? undefined : goodsFault(goods, '数量', '请输入数量')
+  }
+
   const form = useForm({
     load,
     keeps: [fields, lines],
@@ -128,8 +138,7 @@ export function useBill(settings: BillSettings) {
       (!isOpen.value && '单据的状态已有变化，不能再修改') ||
       settings.missing(bill).find(Boolean) ||
       (!lines.value.length && '请添加商品') ||
-      (lines.value.some(({ num, found }) => (isCount ? found === '' : !num)) && '请输入数量') ||
-      undefined,
+      lines.value.map(faultIn).find(Boolean),
     save: () => settings.save(bill, lines.value),
     repeatable: bill.id > 0,
     doubt: '单据可能已经保存，请先到记录中核对。',

@@ -1,5 +1,7 @@
 /** What the stock keeper writes down: goods bought, counted, or moved to another campus. */
+import type { Fault } from '@/controls/forms/faults'
 import { accMul } from '@/shell/numbers'
+import { goodsFault } from '../record/goodsFault'
 import type { WarehouseGoods } from '../record/operations'
 import { isSameWarehouse, type WarehouseChoice } from '../record/pickWarehouse'
 import { saveCount, savePurchase, saveTransfer, type SentLine } from './operations'
@@ -32,8 +34,14 @@ interface Draft {
   lines: DocumentLine[]
 }
 
-const wrongLine = ({ count, costPrice }: DocumentLine) =>
-  costPrice === '' ? '采购单价不能为空' : count ? undefined : '采购数量不能为空'
+function wrongPurchase({ goods, count, costPrice }: DocumentLine): Fault | undefined {
+  if (costPrice === '') return goodsFault(goods, '采购成本价', '采购单价不能为空')
+  return count ? undefined : goodsFault(goods, '采购数量', '采购数量不能为空')
+}
+const wrongCount = ({ goods, found }: DocumentLine) =>
+  found === '' ? goodsFault(goods, '当前实际库存', '当前实际库存不能为空') : undefined
+const wrongTransfer = ({ goods, count }: DocumentLine) =>
+  count ? undefined : goodsFault(goods, '调出数量', '调出数量不能为空')
 
 /** `wrongs` names everything that is wrong; the last is what the user is told. */
 export const documentKinds = {
@@ -47,7 +55,7 @@ export const documentKinds = {
     wrongs: ({ from, lines }: Draft) => [
       !from && '入库仓库/校区不能为空',
       !lines.length && '请选择入库物品',
-      lines.map(wrongLine).find(Boolean),
+      lines.map(wrongPurchase).find(Boolean),
     ],
   },
   2: {
@@ -58,7 +66,7 @@ export const documentKinds = {
     confirm: '提交并确认盘点',
     save: saveCount,
     wrongs: ({ from, lines }: Draft) => [
-      lines.some(({ found }) => found === '') && '当前实际库存不能为空',
+      lines.map(wrongCount).find(Boolean),
       !from && '盘点仓库/校区不能为空',
       !lines.length && '请选择盘点物品',
     ],
@@ -74,7 +82,7 @@ export const documentKinds = {
       !from && '调出仓库/校区不能为空',
       !to && '调入仓库/校区不能为空',
       !lines.length && '请选择调拨物品',
-      lines.some(({ count }) => !count) && '调出数量不能为空',
+      lines.map(wrongTransfer).find(Boolean),
       from && isSameWarehouse(from, to) && '调入调出仓库/校区不能相同',
     ],
   },

@@ -22,7 +22,8 @@ export interface RequestLine {
   tag: string
   count: string
   costPrice: number
-  totalCount: number
+  /** What they cost; "1" where nobody has changed how many. */
+  totalCount: number | '1'
   price: number
 }
 

@@ -119,16 +119,26 @@ test('a campus asks another for goods, and hears what is missing in its request'
   await app.tap('选择物品')
   await app.tap('5号篮球')
   await app.tap('确定')
+  await app.tap('+ 选择物品')
+  await app.tap('儿童画架')
+  await app.tap('确定')
+  const scrolled = vi.spyOn(Element.prototype, 'scrollIntoView')
   await app.fill('修改5号篮球申请数量', '')
   await app.tap('提交并确认要货')
-  await app.sees('申请数量不能为空')
+  await app.sees('5号篮球：申请数量不能为空')
+  expect((scrolled.mock.contexts[0] as Element).textContent).toContain('申请数量')
   await app.fill('修改5号篮球申请数量', '2')
   await app.tap('提交并确认要货')
   await app.sees('保存成功')
+  const [{ paramsJson }] = app.sent('uniapp/stockNew/addStockNeed') as [{ paramsJson: string }]
+  expect(JSON.parse(paramsJson)).toMatchObject({ details: [{ totalCount: 116 }, { totalCount: '1' }] })
   expect(app.school.records.goodsRequests.at(-1)).toMatchObject({
     warehouseId: 31,
     supplierId: 32,
     state: 2,
-    lines: [{ goodsId: 608, count: 2, state: 2 }],
+    lines: [
+      { goodsId: 608, count: 2, state: 2 },
+      { goodsId: 607, count: 1, state: 2 },
+    ],
   })
 })

@@ -80,6 +80,19 @@ test('an edited name neither deletes other goods nor makes new ones', async () =
   expect(left()).toBe(before + 2)
 })
 
+test('goods can be looked at and saved though the school refuses its types and its warning level', async () => {
+  const refuse = { 'uniapp/stockNew/findType': '无权限', 'uniapp/stockNew/findStockWarn': '无权限' }
+  const app = await openApp(suit, { refuse })
+  await app.sees('物品详情')
+  await app.sees('全部校区合计')
+  await app.tap('保存信息')
+  await app.sees('库存预警数不能为空')
+  await app.fill('库存预警数', '3')
+  await app.tap('保存信息')
+  await app.sees('保存成功')
+  expect(form(app)).toMatchObject({ warn: 3, productType: { id: 1, name: '教学物品' } })
+})
+
 test('goods whose record is gone are not saved anew from an empty form', async () => {
   const app = await openApp(suit, { answers: { 'uniapp/stockNew/countShopLib': { data: [] } } })
   await app.sees('物品不存在或已删除')
@@ -95,7 +108,12 @@ test('the shelf shows every format with what is left, and both views search for 
   await app.sees('颜色:蓝色,尺码:130cm')
   await app.fill('物品名称', '篮球')
   await app.loses('训练服套装')
+  const { stockLines, orders } = app.school.records
+  const bought = { ...stockLines[0]!, kind: 0 as const, goodsId: 608, amount: 4, orderId: orders[0]!.id }
+  stockLines.push({ ...bought, id: 79000 })
   await app.tap('已审明细')
+  await app.tap('查询')
+  await app.sees(/采购入库$/)
   expect(app.valueOf('输入物品名称')).toBe('篮球')
   await app.sees('+15')
   expect(app.shows('训练服套装')).toBe(false)
