@@ -4,7 +4,16 @@ import { findWarehouseGoods, findWarehouses } from '../../src/stock/record/opera
 import { read, Refused, reply, type Call } from '../school'
 import { now } from '../time'
 import { leftOf, lineOf } from './lines'
-import { addStockLine, idsOf, knownGoods, nextDocument, shortagesAt, stockAt } from './stock'
+import {
+  addStockLine,
+  checkCounted,
+  countOf,
+  idsOf,
+  knownGoods,
+  nextDocument,
+  shortagesAt,
+  stockAt,
+} from './stock'
 
 type Saved = Call<{ paramsJson: string; warehouseid: number }>
 
@@ -69,10 +78,11 @@ export default [
   }),
   reply(documents.saveCount, (call) => {
     const { details, common, state } = open(call)
-    for (const { productid: goodsId, totalCount, initTotalCount = 0, costPrice } of details) {
-      const amount = Number(totalCount) - initTotalCount
-      const line = { ...common, goodsId, amount, unitPrice: Number(costPrice), before: initTotalCount }
-      addStockLine(call.school, { ...line, kind: 2, state })
+    const goods = details.map(({ productid: id, name }) => ({ id, name }))
+    checkCounted(call.school, common.warehouseId, goods)
+    for (const { productid: goodsId, totalCount, initTotalCount, costPrice } of details) {
+      const line = { ...common, goodsId, state, unitPrice: Number(costPrice) }
+      addStockLine(call.school, { ...line, kind: 2, ...countOf(initTotalCount, totalCount) })
     }
     return {}
   }),

@@ -66,6 +66,24 @@ export function shortOf(school: School, { supplierId }: GoodsRequest, lines: Req
   return school.goods.find(({ id }) => id === short?.goodsId)?.name
 }
 
+/** Gives what can be sent of some goods. What there is too little of is refused, and can be asked for again. */
+export function splitShort(school: School, request: GoodsRequest, lines: RequestedGoods[]): RequestedGoods[] {
+  const left = (goodsId: number) => Math.max(0, leftOf(school, request.supplierId, goodsId))
+  const there = lines.filter(({ goodsId }) => left(goodsId))
+  if (!there.length) throw new Refused('商品库存不足', -1)
+  for (const line of lines) {
+    const missing = line.count - left(line.goodsId)
+    if (missing <= 0) continue
+    if (missing === line.count) line.state = -1
+    else {
+      const known = school.goodsRequests.flatMap((one) => one.lines)
+      request.lines.push({ ...line, id: nextId(known, 75000), count: missing, state: -1 })
+      line.count -= missing
+    }
+  }
+  return there
+}
+
 /** The goods stand on the other shelf as soon as the supplier has agreed. */
 export function send(
   school: School,

@@ -1,5 +1,5 @@
 /** What lies in the warehouses, and how it gets in and out. */
-import { nextId, type School } from '../school'
+import { nextId, Refused, type School } from '../school'
 import { now } from '../time'
 import type { Goods, StockLine, Warehouse } from './records'
 
@@ -21,6 +21,27 @@ export function addStockLine(
   const added = { id: nextId(school.stockLines, 70000), createTime: now(), ...line }
   school.stockLines.push(added)
   return added
+}
+
+/** What a count changes. Pieces that are owed to buyers lie on no shelf: they stay owed until they are bought. */
+export function countOf(known?: number | '', found?: number | '') {
+  const before = Math.max(0, Number(known ?? 0))
+  return { before, amount: Math.max(0, Number(found ?? 0)) - before }
+}
+
+/** What two counts find missing would be taken off the shelf twice. */
+export function checkCounted(
+  { stockLines }: School,
+  warehouseId: number,
+  goods: readonly { id: number; name: string }[],
+  documentId = 0,
+): void {
+  const waiting = stockLines.filter(
+    ({ kind, state, ...line }) =>
+      kind === 2 && state === 0 && line.warehouseId === warehouseId && line.documentId !== documentId,
+  )
+  const counted = goods.find(({ id }) => waiting.some(({ goodsId }) => goodsId === id))
+  if (counted) throw new Refused(`“${counted.name}”已有盘点待审核`, -1)
 }
 
 export const nextDocument = ({ stockLines }: School) =>

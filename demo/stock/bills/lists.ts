@@ -15,6 +15,7 @@ import {
   describeRequest,
   describeRequestLines,
   describeRow,
+  dueOf,
   kinds,
   requestOf,
 } from './bills'
@@ -64,7 +65,7 @@ const inKinds = [undefined, [0], [7], [], ['back'], [9]] satisfies (BillKind[] |
 const inStates = [undefined, 0, 1, -1, 2, 3]
 
 /** Goods come in once they are on their way; before that they are the sender's business. */
-const hasLeft = ([first]: StockLine[]) => first!.kind !== 7 || first!.state > 0
+const hasLeft = (lines: StockLine[]) => lines[0]!.kind !== 7 || billStateOf(lines) > 0
 
 /** "-999" is any state; else 0 is what waits, and 1 what does not. */
 const isInTab = (lines: StockLine[], tab: string) =>
@@ -97,18 +98,18 @@ export default [
     listBills(school, user, fields, [2], (lines) => isInTab(lines, fields.verifyStatus)),
   ),
   reply(bills.findBillIn, ({ school, fields }) => ({
-    data: describeBill(school, billOf(school, fields.mainId, kinds.in)),
+    data: describeBill(school, dueOf(billOf(school, fields.mainId, kinds.in))),
   })),
   reply(bills.findBillOut, ({ school, fields }) => {
     const request = requestOf(school, fields.mainId)
     return {
       data: request
         ? describeRequest(school, request)
-        : describeBill(school, billOf(school, fields.mainId, kinds.out)),
+        : describeBill(school, dueOf(billOf(school, fields.mainId, kinds.out))),
     }
   }),
   reply(bills.findCount, ({ school, fields }) => ({
-    data: describeBill(school, billOf(school, fields.mainId, kinds.count)),
+    data: describeBill(school, dueOf(billOf(school, fields.mainId, kinds.count))),
   })),
   reply(bills.findBillLines, ({ school, user, fields }) => {
     const { stockType, isSale, orgIds, warehouseIds, verifyStatus, yewuTypeId } = fields
@@ -140,7 +141,7 @@ export default [
     const wanted = { 0: kinds.in, 2: kinds.count, 3: kinds.in }[stockType] ?? kinds.out
     const rows = request
       ? describeRequestLines(school, request)
-      : billOf(school, mainId, wanted).map((line) => describeBillLine(school, line))
+      : dueOf(billOf(school, mainId, wanted)).map((line) => describeBillLine(school, line))
     return rowPage(rows, pageNo, pageSize)
   }),
 ]

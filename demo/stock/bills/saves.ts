@@ -4,9 +4,9 @@ import { nextId, read, Refused, reply, type Call, type School } from '../../scho
 import { now } from '../../time'
 import { leftOf, verify, withdraw } from '../lines'
 import type { StockLine } from '../records'
-import { send, shortOf, stateOf } from '../requests'
-import { addStockLine, knownGoods, nextDocument } from '../stock'
-import { billIdOf, billOf, billStateOf, kinds, mayUse, requestOf } from './bills'
+import { send, shortOf, splitShort, stateOf } from '../requests'
+import { addStockLine, checkCounted, countOf, knownGoods, nextDocument } from '../stock'
+import { billIdOf, billOf, billStateOf, dueOf, kinds, mayUse, requestOf } from './bills'
 
 const idsIn = (lines: readonly StockLine[]) => lines.map(({ id }) => id).join()
 
@@ -19,9 +19,9 @@ function open({ school, fields, user }: Sent, day?: string) {
   const gone = bill.goodsList.find((line) => !knownGoods(school).some(({ id }) => id === line.id))
   if (gone) throw new Refused(`物品“${gone.name}”已删除`, -1)
   const documentId = Number(bill.mainId) || nextDocument(school)
-  const before = school.stockLines.filter((line) => line.documentId === documentId)
+  const before = dueOf(school.stockLines.filter((line) => line.documentId === documentId))
   if (before.some(({ state }) => state !== 0 && state !== -1)) throw new Refused('单据已审核，不能修改', -1)
-  school.stockLines = school.stockLines.filter((line) => line.documentId !== documentId)
+  school.stockLines = school.stockLines.filter((line) => !before.includes(line))
   const common = {
     documentId,
     state: 0 as const,
@@ -90,16 +90,13 @@ export default [
     const { outDate, warehouse } = read(fields.data)
     const counter = school.countedBy.get(warehouse.id)
     if (counter && counter !== user.userId) throw new Refused('其他人正在盘点此仓库', -1)
+    const { goodsList, mainId } = read(fields.data)
+    checkCounted(school, warehouse.id, goodsList, Number(mainId))
     const { bill, common, answer } = open(call, outDate)
-    for (const { id: goodsId, totalNum: before, cyNum, costPrice } of bill.goodsList)
-      addStockLine(school, {
-        ...common,
-        kind: 2,
-        goodsId,
-        before,
-        amount: Number(cyNum),
-        unitPrice: Number(costPrice),
-      })
+    for (const { id: goodsId, totalNum, pdNum, costPrice } of bill.goodsList) {
+      const line = { ...common, goodsId, unitPrice: Number(costPrice) }
+      addStockLine(school, { ...line, kind: 2, ...countOf(totalNum, pdNum) })
+    }
     school.countedBy.delete(common.warehouseId)
     return answer
   }),
@@ -134,17 +131,22 @@ export default [
     return { mainId: billIdOf({ id }) }
   }),
   reply(bills.reviewBillIn, ({ school, fields, user }) => {
-    verify(school, idsIn(billOf(school, fields.mainId, kinds.in)), passed(fields.isPass), user.userId)
+    verify(school, idsIn(dueOf(billOf(school, fields.mainId, kinds.in))), passed(fields.isPass), user.userId)
     return {}
   }),
   reply(bills.reviewBillOut, ({ school, fields, user }) => {
-    const lines = billOf(school, fields.mainId, kinds.out)
+    const lines = dueOf(billOf(school, fields.mainId, kinds.out))
     if (passed(fields.isPass) === 1) checkStock(school, lines)
     verify(school, idsIn(lines), passed(fields.isPass), user.userId)
     return {}
   }),
   reply(bills.reviewCount, ({ school, fields, user }) => {
-    verify(school, idsIn(billOf(school, fields.mainId, kinds.count)), passed(fields.isPass), user.userId)
+    verify(
+      school,
+      idsIn(dueOf(billOf(school, fields.mainId, kinds.count))),
+      passed(fields.isPass),
+      user.userId,
+    )
     return {}
   }),
   reply(bills.reviewNeed, ({ school, fields }) => {
@@ -163,8 +165,9 @@ export default [
     const state = passed(fields.isPass)
     if (state === 1 && fields.ignore !== '1' && shortOf(school, request, open))
       throw new Refused('商品库存不足', bills.tooLittle)
-    if (state === 1) send(school, request, open, user.userId)
-    for (const line of open) line.state = state
+    const decided = state === 1 ? splitShort(school, request, open) : open
+    if (state === 1) send(school, request, decided, user.userId)
+    for (const line of decided) line.state = state
     request.state = stateOf(request)
     request.isDeclined = request.state === -1
     return {}
@@ -173,11 +176,11 @@ export default [
     const request = requestOf(school, fields.mainId!)
     if (request && request.state !== 0) throw new Refused('单据已审核，不能删除', -1)
     if (request) school.goodsRequests = school.goodsRequests.filter((one) => one !== request)
-    else withdraw(school, idsIn(billOf(school, fields.mainId!, kinds.out)))
+    else withdraw(school, idsIn(dueOf(billOf(school, fields.mainId!, kinds.out))))
     return {}
   }),
   reply(bills.deleteCount, ({ school, fields }) => {
-    withdraw(school, idsIn(billOf(school, fields.mainId!, kinds.count)))
+    withdraw(school, idsIn(dueOf(billOf(school, fields.mainId!, kinds.count))))
     return {}
   }),
   ...(
@@ -190,7 +193,7 @@ export default [
     reply(operation, ({ school, fields, user }) => {
       const lines = billOf(school, fields.mainId ?? fields.id!, wanted)
       if (billStateOf(lines) !== 1) throw new Refused('单据未通过审核，不能作废', -1)
-      verify(school, idsIn(lines), 3, user.userId)
+      verify(school, idsIn(lines.filter(({ state }) => state === 1)), 3, user.userId)
       return {}
     }),
   ),
