@@ -86,6 +86,15 @@ test.each([
   await app.sees('提交回访')
 })
 
+test('a form without its questions is no form to hand in, and one without choices still asks', async () => {
+  const content = (text: string) => ({ [load]: { bean: { id: 301, title: '回访表', content: text } } })
+  const app = await openForm(follow('formId=301'), { answers: content('') })
+  await app.sees('表单内容无法读取')
+  app.school.switches.answers = content('{"formList":[{"type":"单项选择","label":"满意吗","radios":""}]}')
+  await app.tap('重新加载')
+  await app.sees('满意吗')
+})
+
 test('a form outside its period says so and sends nothing', async () => {
   const app = await openForm(follow('formId=303'))
   await app.tap('表单提交日期已截止。')

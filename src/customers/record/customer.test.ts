@@ -45,4 +45,6 @@ test('levels and labels survive what a record may hold', () => {
     { title: '兴趣', tagName: '篮球', color: 'rgb(1,2,3)' },
   ])
   expect(tint('rgb(1,2,3)', 0.4)).toBe('rgba(1,2,3,0.4)')
+  const [plain] = toLabels(parseGroups('[{"name": "兴趣", "color": null, "tags": ["美术"]}]'))
+  expect(tint(plain!.color)).toBe('rgba(130,130,130,0.2)')
 })

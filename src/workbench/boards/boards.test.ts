@@ -54,7 +54,7 @@ test('a board that the server refuses says why', async () => {
   await app.sees('错误：没有权限')
 })
 
-test('figures outlive a pull-down that gets no answer', async () => {
+test('figures outlive a pull-down that gets no answer, and another try leaves nothing called outdated', async () => {
   const app = await openBoards(['销售看板', '校长看板'], {
     answers: {
       [own]: { bean: { 新增毛名单0: 731 } },
@@ -64,10 +64,15 @@ test('figures outlive a pull-down that gets no answer', async () => {
   })
   await app.sees('731')
   await app.sees('947')
-  app.school.switches.silent = [own, keyValues]
+  app.school.switches.silent = [own, hidden, key, keyValues]
   openPages[0]!.refreshing = true
+  const told = () => document.querySelectorAll('[role=alert]')
   await expect.poll(() => document.querySelectorAll('.board-failure')).toHaveLength(2)
+  expect(told()).toHaveLength(2)
   expect(['731', '947'].filter(app.shows)).toEqual(['731', '947'])
+  app.school.switches.silent = []
+  for (const _ of [1, 2]) await app.tap(/点击重试/)
+  await expect.poll(told).toHaveLength(0)
 })
 
 test('figures are asked for again after what the user did elsewhere, and not without it', async () => {
