@@ -18,3 +18,11 @@ test('after a year every package still holds what was bought less what was taken
     expect(orders.find((order) => order.id === orderId)?.verifyState).toBe(1)
   }
 })
+
+test('nobody is a follower of a customer whom he is responsible for', () => {
+  const { customers } = openSchool({ past: true }).records
+  const twice = customers.filter(({ mainOwners, followers }) =>
+    followers.some((id) => mainOwners.includes(id)),
+  )
+  expect(twice.map(({ id }) => id)).toEqual([])
+})

@@ -75,6 +75,8 @@ test('assigns followers beside the main owners; an untouched or refused choice c
   app.school.switches.refuse = {}
   await app.tap('确定')
   await app.sees('跟进人：陈晓明、林静、周雨薇')
+  // Others than the staff of his own campus would be refused.
+  expect(app.sent(path('followUserPage'))[0]).toMatchObject({ orgIds: '11' })
   expect(app.sent(path('batchToFollowUser')).pop()).toEqual({
     batchId: '1001',
     followUserId: '[21,23]',
