@@ -9,13 +9,14 @@ import type { BoardChoice } from './records'
 /** The days that a period code of the boards stands for. */
 export function spanOf({ tabnum, date1, date2 }: Record<'tabnum' | 'date1' | 'date2', string>): Span {
   const today = dayjs().startOf('day')
-  const monday = today.subtract((today.day() + 6) % 7, 'day')
+  // As charts, stock and bills have them, weeks begin on Sunday.
+  const sunday = today.subtract(today.day(), 'day')
   const month = today.startOf('month')
   const spans: Record<string, [dayjs.Dayjs, dayjs.Dayjs]> = {
     '-1': [today.subtract(1, 'day'), today],
     '0': [today, today.add(1, 'day')],
-    '5': [monday.subtract(7, 'day'), monday],
-    '1': [monday, monday.add(7, 'day')],
+    '5': [sunday.subtract(7, 'day'), sunday],
+    '1': [sunday, sunday.add(7, 'day')],
     '6': [month.subtract(1, 'month'), month],
     '2': [month, month.add(1, 'month')],
     '3': [today.startOf('year'), today.startOf('year').add(1, 'year')],

@@ -3,7 +3,7 @@ import { moneyFigures } from '~/demo/finance/figures'
 import { openApp } from '~/tests/openApp'
 
 const always = 'tabnum=4&date1=2020-01-01&date2=2099-12-31'
-const text = () => document.querySelector('.page:last-child')!.textContent!
+const text = () => document.querySelector('.page:last-of-type')!.textContent!
 const sumOf = (pattern: RegExp) =>
   [...text().matchAll(pattern)].reduce((sum, [, amount]) => sum + Number(amount), 0)
 
