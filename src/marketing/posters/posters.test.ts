@@ -28,7 +28,7 @@ test('a picture that was refused can be asked for again, and until then neither 
   expect(document.querySelector('.merged img')).not.toBeNull()
 })
 
-test('a late answer for another type changes nothing, and a type without posters hides the tabs', async () => {
+test('a late answer for another type changes nothing, and a type without posters leaves the others to choose from', async () => {
   const list = 'uniapp/poster/list'
   const answers = {
     [list]: ({ type = '' }) => ({ list: type === '3' ? [] : [{ id: 1, urlname: `海报${type}` }] }),
@@ -46,5 +46,6 @@ test('a late answer for another type changes nothing, and a type without posters
   expect(app.shows('海报2')).toBe(false)
   await app.tap('活动')
   await app.sees('暂无数据')
-  expect(app.shows('节日')).toBe(false)
+  await app.tap('节日')
+  await app.sees('海报2')
 })

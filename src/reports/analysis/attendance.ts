@@ -23,7 +23,8 @@ export async function loadAttendance(question: Question): Promise<Block[]> {
     followUserId,
   })
   const { type, chuQin, chuQinChat: line } = found
-  const average = $parseNumber((sumOf(line.chuQinChat) / (sumOf(line.yingChuQinChat) || 1)) * 100)
+  const expected = sumOf(line.yingChuQinChat)
+  const average = expected ? $parseNumber((sumOf(line.chuQinChat) / expected) * 100) : 0
 
   /** Columns that lead to those who did it so many times. */
   function often(title: '出勤频次' | '课包购买频次', { xs, seriesData }: typeof found.keBaoPinCi): Block {

@@ -7,6 +7,8 @@ import { monthFields, type MonthPeriod } from '../periods/monthPeriods'
 
 export interface Block {
   title: string
+  /** Above the block, where another part begins with it. */
+  heading?: string
   /** Beside the title. */
   note?: string
   /** The name of the right to see it; without one everybody may. */

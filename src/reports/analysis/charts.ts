@@ -25,6 +25,7 @@ interface Look {
 
 const looks = {
   名单来源: { kind: 'ring', unit: '人', colon: ':' },
+  学员来源分析: { kind: 'ring', unit: '人', colon: ':' },
   报课决策人: { kind: 'pie', unit: '人' },
   准客户兴趣班: { kind: 'column', unit: '人' },
   购买课包分析: { kind: 'pie', unit: '个' },

@@ -21,7 +21,7 @@ const interests = shares(
 const packages = shares('16课时 50 32课时 40 48课时 30 96课时 20 144课时 10 终身卡 10 其他 10')
 const prices = [2190, 2680, 3420, 3150, 3980, 4260, 5120, 6180, 5470, 4390, 3860, 3240]
 
-export const buyers: Block[] = [
+const buyers: Block[] = [
   {
     title: '学员三率',
     draw: () =>
@@ -37,6 +37,7 @@ export const buyers: Block[] = [
   { title: '成交客单价分析', draw: () => drawMonths('成交客单价分析', prices) },
 ]
 
+const sources = shares('自然到访 60 转介绍 48 线上活动 40 地推 32 异业合作 20 电话 16 其他 10')
 const schools = shares(
   '第一小学 88 第二小学 80 第三小学 74 第四小学 69 第五小学 61 第六小学 55 第七小学 48 第八小学 42 第九小学 36 第十小学 30',
 )
@@ -52,11 +53,18 @@ export const profile: Block[] = [
   { title: '学龄分析', draw: () => drawAges([1130, 2460, 4750, 3820, 1690]) },
   { title: '学校分布', draw: () => h(CountBars, { rows: schools }) },
   { title: '居住小区分布', draw: () => h(CountBubbles, { rows: estates }) },
+  { title: '学员来源分析', draw: () => drawSlices('学员来源分析', sources) },
   { title: '兴趣班分析', draw: () => drawColumns('兴趣班分析', interests) },
   {
     title: '父母职业分析',
     draw: () => drawParents([45, 38, 30, 22, 18, 16, 41, 14, 25], [28, 24, 33, 26, 15, 39, 36, 44, 20]),
   },
+]
+
+/** Those who have bought: how, and then who they are. */
+export const customers: Block[] = [
+  ...buyers,
+  ...profile.map((block, place) => (place ? block : { ...block, heading: '学员画像分析' })),
 ]
 
 export const leads: Block[] = [
@@ -73,8 +81,7 @@ export const leads: Block[] = [
   },
   {
     title: '名单来源',
-    draw: () =>
-      drawSlices('名单来源', shares('自然到访 60 转介绍 48 线上活动 40 地推 32 异业合作 20 电话 16 其他 10')),
+    draw: () => drawSlices('名单来源', sources),
   },
   {
     title: '客户意向',
