@@ -58,6 +58,7 @@ test('an answer without its record is none, and a refusal may mean that there is
 
   const list = { path: 'list', answer: { data: [{ id: 0 }] }, noneRefused: true }
   expect(judge(list, { code: 1, msg: '暂无数据' })).toMatchObject({ data: [] })
+  expect(judge({ ...list, flag: 'errcode' }, { code: -1, msg: '暂无数据' })).toMatchObject({ data: [] })
   // A missing flag is no refusal, but no success either.
   expect(() => judge(list, {})).toThrow()
 })

@@ -104,7 +104,8 @@ export function judge<A>(
   const said = Number(answer.code || answer.errcode || 0)
   const code = flag === 'none' ? 0 : flag === 'any' ? said : Number(answer[flag] ?? NaN)
   const isMissing = needs && isNothing(answer[needs])
-  if (code !== 0 && noneRefused && !Number.isNaN(code)) return complete(example, answer) as A
+  // An answer without its flag is a refusal when the other one says no, else it tells nothing.
+  if (code !== 0 && noneRefused && (code || said)) return complete(example, answer) as A
   if (code !== 0 || (isMissing && said !== 0)) {
     const reason = (text && answer[text]) || answer.msg || answer.message || answer.error
     throw new Refusal(String(reason || ''), code || said, answer)

@@ -80,7 +80,10 @@ test('another course or campus takes away what belonged to the former one', asyn
 })
 
 test('a private lesson is for one student of its course, in a room that was named', async () => {
-  const app = await openEmpty('/pages/privateQuickScheduling/privateQuickScheduling')
+  // The campus has no rooms.
+  const app = await openEmpty('/pages/privateQuickScheduling/privateQuickScheduling', {
+    refuse: { 'uniapp/courseSchedule/findClassRoomList': '暂无教室' },
+  })
   await app.sees('创意美术')
   expect(app.shows('少儿篮球')).toBe(false)
   await app.tap('创意美术')
