@@ -22,7 +22,7 @@ test('a classic order with card and deposit is topped up later, and stands in th
   const { page, tap, sees, top, goTo, school } = phone
   const { records } = school
   const user = records.staff.find(({ userId }) => userId === 22)!
-  const deposit = { studentId: 1001, amount: 1000, reviewerId: 21, remark: '' }
+  const deposit = { studentId: 1001, amount: 1000, reviewerId: 0, remark: '' }
   addPayment(records, addPrepayment(records, deposit, user), { paymoney: 1000 })
 
   await goTo('/pages/registrationFree/registrationFree?studentId=1001')
