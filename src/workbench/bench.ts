@@ -11,7 +11,7 @@ import {
 } from 'vue'
 import { onChangedData } from '@/shell/changedData'
 import type { ActiveOrg } from '@/shell/session'
-import type { findKeyChoice } from './boards/operations'
+import type { findKeyChoice, findKeyFigures } from './boards/operations'
 
 /** Figures that the school group allows on a board; everything when not given. */
 export interface BoardLimits {
@@ -40,6 +40,8 @@ function makeBench() {
     limits: shallowRef<BoardLimits>({}),
     /** The key figures of the management board. They are asked for before the board itself has come. */
     keyChoice: undefined as ReturnType<typeof findKeyChoice> | undefined,
+    keyFigures: undefined as
+      Promise<{ fields: string; answer: ReturnType<typeof findKeyFigures> }> | undefined,
     loads,
     /** Loads every block; none waits for another. */
     loadBlocks: (past: Past) => loads.forEach((load) => void load(past)),
