@@ -106,3 +106,22 @@ test('records are counted by their way, and the list follows what is written', a
   await app.tap('确定')
   await app.sees('家长想改到周日上课')
 })
+
+test('the average of some campuses goes with them', async () => {
+  const rates = 'uniapp/headmaster/manyuanPage'
+  const app = await openApp(at('manyuanPage', 'tabnum=2'), {
+    answers: {
+      [rates]: ({ orgIds }) => ({
+        page: { data: [] },
+        ...(orgIds === '11' && { totalFlag: true, total: '83.5' }),
+      }),
+    },
+  })
+  await app.sees('83.5%')
+  await app.tap(/^校区：/)
+  await app.tap('大学城校区')
+  await app.tap('确定')
+  await expect.poll(() => app.sent(rates).at(-1)?.orgIds).toBe('11,13')
+  await app.loses('83.5%')
+  expect(app.shows('0%')).toBe(false)
+})
