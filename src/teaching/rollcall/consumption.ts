@@ -28,8 +28,9 @@ export function consumption(roll: RollParts, host: RollHost) {
 
   const consume = oneAtATime(async () => {
     if (!details.ready || !students.ready || !(await host.allStored())) return
-    const missing =
-      (await host.checkContent(content)) || (chosen.value || withoutStudents.value ? '' : '请选择销课学员')
+    const unwritten = await host.checkContent(content)
+    if (unwritten) host.openContent()
+    const missing = unwritten || (chosen.value || withoutStudents.value ? '' : '请选择销课学员')
     if (missing) return showToast(missing, { position: 'bottom' })
 
     let sent: typeof rows.value = []
