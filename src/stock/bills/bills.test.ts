@@ -381,13 +381,18 @@ test('lines and stock are narrowed by a campus, whose warehouses are then offere
   await app.sees('美术工具箱')
   await app.tap('查询')
   await app.sees('星河湾校区')
+  await choose('校区', '滨江校区')
+  app.back()
+  await app.loses('物品类别')
+  await app.tap('查询')
+  await app.sees('滨江校区')
   await app.fill('库存范围起', '20')
   await app.tap('查询')
   await app.loses('儿童画架')
   await app.sees(/^库存数：/)
   expect(JSON.parse(app.sent('uniapp/stock/queryStockInfo').at(-1)!.data!)).toMatchObject({
     pageNo: 0,
-    orgIds: ['11'],
+    orgIds: ['12'],
     warehouseIds: [],
     lowNum: '20',
   })
