@@ -397,3 +397,18 @@ test('lines and stock are narrowed by a campus, whose warehouses are then offere
     lowNum: '20',
   })
 })
+
+test('a headmaster sees the stock of the campus that he stands at, though he does not work there', async () => {
+  const app = await openApp('/pages/mine/mine')
+  const user = JSON.parse(localStorage.getItem('UNIAPP_USER')!) as { orgs: object[] }
+  localStorage.setItem('UNIAPP_USER', JSON.stringify({ ...user, orgs: user.orgs.slice(0, 1) }))
+  localStorage.setItem('orgId', '12')
+  await openPage('/pages/checkWarehouse/checkWarehouse')
+  await app.sees('美术工具箱')
+  await openPage('/pages/stockManage/stockManageCheckOut')
+  await openPage('/pages/stockManage/stockManageCheckOutDetail?ids=70302')
+  await app.sees('补货明细')
+  expect(JSON.parse(app.sent('uniapp/stock/queryStockInfo').at(-1)!.data!)).toMatchObject({ orgIds: ['12'] })
+  const shortages = app.sent('uniapp/stockNew/findStockItemCheckOut')
+  expect(shortages.map(({ orgids }) => orgids)).toEqual(['12', '12'])
+})
