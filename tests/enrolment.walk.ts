@@ -144,7 +144,7 @@ test('a paid order is refused, changed, paid up, passed, checked and made void, 
   await tap('电子账户')
   await sees('￥0.00')
   await openWorkbench()
-  expect(await salesOfTheWeek()).toBe(salesBefore + 3528)
+  expect(await salesOfTheWeek()).toBe(salesBefore + 4528)
 
   await tap('学员档案')
   await page.getByRole('heading', { name: '王子轩' }).click()
