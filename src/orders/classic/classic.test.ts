@@ -249,6 +249,18 @@ test('an order that is paid by code is saved once, and can be paid again until i
   expect(app.sent(save)).toMatchObject([{ isLS: '1', paymoney: '7680' }])
 })
 
+test.each([
+  ['基本户', '保存成功!'],
+  ['线上统一支付', '保存成功，可在缴费订单中查看和收款'],
+])('an order to %s is saved, though the answer does not name it', async (account, said) => {
+  const app = await openForm({ answers: { [save]: {} } })
+  await app.tap('下一步')
+  await addCourse(app)
+  await collect(app, account)
+  await app.tap('确认提交')
+  await app.sees(said)
+})
+
 test('another student brings his own card and deposits, and orders of other forms open there', async () => {
   const app = await openForm()
   payDeposit(app)
