@@ -104,11 +104,10 @@ export const qrPayments = (school: School, orgIds: number[], span: Span) =>
     .filter(({ record }) => record.order_pay_type === ways.qrCode && hasCome(record))
     .filter(({ record }) => within(span, record.chargetime))
 
-/** Debts add up over time, whenever they were made. */
-export const ordersInArrears = (school: School, orgIds: number[], { to }: Span) =>
+/** What is owed now, whenever it was made. */
+export const ordersInArrears = (school: School, orgIds: number[]) =>
   vouchersOf(school).filter(
-    ({ type, spFlow, orgId, chargetime }) =>
-      type === receivable && !spFlow && orgIds.includes(orgId) && chargetime < to,
+    ({ type, spFlow, orgId }) => type === receivable && !spFlow && orgIds.includes(orgId),
   )
 
 export function moneyFigures(school: School, orgIds: number[], span: Span): Record<string, number> {
@@ -137,6 +136,6 @@ export function moneyFigures(school: School, orgIds: number[], span: Span): Reco
     支出: spentInAll,
     现金余额: sumOf([tuitionIncome, activityIncome, -spentInAll]),
     收款码收款: sumOf(qrPayments(school, orgIds, span).map(({ record }) => record.paymoney)),
-    累计欠费金额: sumOf(ordersInArrears(school, orgIds, span).map(({ paymoney }) => paymoney)),
+    累计欠费金额: sumOf(ordersInArrears(school, orgIds).map(({ paymoney }) => paymoney)),
   }
 }

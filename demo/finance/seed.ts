@@ -107,7 +107,7 @@ const filed: {
     day: 8,
     tmpId: 3,
     end: 'agreed',
-    content: { applyContent: '上月工资', applyMoney: '26800' },
+    content: { applyContent: '外聘教练工资', applyMoney: '26800' },
   },
   {
     by: 23,

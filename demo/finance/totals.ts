@@ -162,7 +162,7 @@ export default [
   }),
 
   reply(totals.findArrears, ({ school, fields }) => {
-    const owed = ordersInArrears(school, idsOf(fields), spanOf(fields))
+    const owed = ordersInArrears(school, idsOf(fields))
     const rows = groupSums(
       owed,
       ({ order_num = '' }) => order_num,

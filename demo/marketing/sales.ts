@@ -94,6 +94,35 @@ function courseSales({ orders }: School, buyers: Map<number, Customer>): Sale[] 
   })
 }
 
+/** Goods that the shop sends to their buyers. */
+const goodsSales = ({ shipments, warehouses, goods: known }: School, buyers: Map<number, Customer>): Sale[] =>
+  shipments.flatMap(({ id, warehouseId, buyerId, createTime, goods }) => {
+    const buyer = buyers.get(buyerId)
+    const orgId = warehouses.find((one) => one.id === warehouseId)?.orgId
+    const lines = goods.map(({ goodsId, count }) => ({
+      ...known.find((one) => one.id === goodsId)!,
+      count,
+    }))
+    if (!buyer || !orgId) return []
+    const price = sumOf(lines.map((line) => line.price * line.count))
+    const name = lines.map((line) => line.name).join('，')
+    return {
+      // Their numbers are their own, as those of goods are.
+      id: 800_000 + id,
+      campaignId: 800_000 + goods[0]!.goodsId,
+      studentId: buyerId,
+      orgId,
+      createTime,
+      payTime: createTime,
+      wxPayMoney: price,
+      refundMoney: 0,
+      isArtificial: 0 as const,
+      checkStatus: 1 as const,
+      buyer,
+      campaign: { id: 800_000 + goods[0]!.goodsId, kind: '礼包' as const, name, price, bonus: 0 },
+    }
+  })
+
 /** Everything that was sold online, the newest first. */
 export function salesOf(school: School): Sale[] {
   const buyers = new Map(school.customers.map((one) => [one.id, one]))
@@ -102,7 +131,9 @@ export function salesOf(school: School): Sale[] {
     const buyer = buyers.get(order.studentId)
     return buyer ? [{ ...order, buyer, campaign: campaigns.get(order.campaignId)! }] : []
   })
-  return [...bags, ...courseSales(school, buyers)].sort((a, b) => b.createTime.localeCompare(a.createTime))
+  return [...bags, ...courseSales(school, buyers), ...goodsSales(school, buyers)].sort((a, b) =>
+    b.createTime.localeCompare(a.createTime),
+  )
 }
 
 /** What was paid for at some campuses in a span of days, whatever became of it. */

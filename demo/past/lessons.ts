@@ -1,18 +1,44 @@
 /** The lessons that are to come, as somebody has planned them. */
 import { weekDay } from '../../src/teaching/lessons/lessonTime'
+import type { SchedulePlan } from '../../src/teaching/scheduling/plan'
 import type { School } from '../school'
 import { staffName } from '../shell/people'
-import { schedule } from '../teaching/plans'
+import { obstacleTo, schedule } from '../teaching/plans'
 import type { Classroom } from '../teaching/records'
-import { date } from '../time'
 
-/** Four more weeks of a class, from tomorrow on. Weekdays count from 1 for Monday. */
+/** When lessons are held; the first three are the usual times. */
+export const hours = [
+  ['08:30', '10:00'],
+  ['13:00', '14:30'],
+  ['17:00', '18:30'],
+  ['10:10', '11:40'],
+  ['15:00', '16:30'],
+  ['19:00', '20:30'],
+] as const
+
+/**
+ * Four more weeks of a class, at its usual time or another when its teacher and room are free. Weekdays count from 1 for
+ * Monday.
+ */
 export function planAhead(
+  school: School,
+  room: Classroom,
+  { weekday, usual, from }: { weekday: number; usual: number; from: string },
+): void {
+  const plans = [...hours.slice(usual), ...hours.slice(0, usual)].map((clocks) =>
+    planFor(school, room, weekday, clocks, from),
+  )
+  const free = plans.find((plan) => !obstacleTo(school, plan))
+  if (free) schedule(school, free)
+}
+
+function planFor(
   school: School,
   room: Classroom,
   weekday: number,
   [start, end]: readonly [string, string],
-): void {
+  begin_date: string,
+): SchedulePlan {
   const [course] = school.courses.filter(({ id }) => room.courseIds.includes(id))
   const { id = 0, name = '', duration = 0 } = course ?? {}
   const teacher = staffName(school, room.teacherId)
@@ -31,7 +57,7 @@ export function planAhead(
     stop_time: end,
     class_hour: JSON.stringify([{ name, id, class_duration: duration, class_hour: 1 }]),
   }
-  schedule(school, {
+  return {
     course_ids: String(id),
     course_id: '',
     course_name: name,
@@ -45,7 +71,7 @@ export function planAhead(
     sys_org_name: '',
     teacher_id: room.teacherId,
     class_teacher: teacher,
-    begin_date: date(1),
+    begin_date,
     scheduleType: 0,
     course_count: 4,
     classTimes: [slot],
@@ -55,5 +81,5 @@ export function planAhead(
     skipHoliday: 0,
     changeScheduleTimeInfos: {},
     commandId: 0,
-  })
+  }
 }

@@ -17,19 +17,13 @@ import { sellOnline } from './campaigns'
 import { chance } from './chance'
 import { label, lose, meetCustomer, rest, talkTo } from './customers'
 import { moveLastDays } from './extensions'
-import { planAhead } from './lessons'
+import { hours, planAhead } from './lessons'
 import { fillShelves, payBack, payBills, sellCourse } from './money'
 
 const days = 364
 
 /** New customers a week at each campus, by month: the terms begin in March and September, and summer is busy. */
 const season = [0.3, 0.2, 0.9, 0.6, 0.5, 0.7, 0.9, 0.6, 0.9, 0.6, 0.5, 0.5]
-
-const hours = [
-  ['08:30', '10:00'],
-  ['13:00', '14:30'],
-  ['17:00', '18:30'],
-] as const
 
 export function liveThroughLastYear(school: School): void {
   const luck = chance(20_240_305)
@@ -144,7 +138,7 @@ export function liveThroughLastYear(school: School): void {
   const statusOf = (): LessonPlace['status'] => (happens(0.88) ? 0 : of([1, 1, 2, 3] as const))
 
   function hold(day: number, room: Classroom, place: number): void {
-    const [start, end] = hours[place % hours.length]!
+    const [start, end] = hours[place % 3]!
     const [startTime, endTime] = [start, end].map((clock) => `${dayText(day)} ${clock}:00`) as [
       string,
       string,
@@ -217,7 +211,12 @@ export function liveThroughLastYear(school: School): void {
         at(`${date} 19:00:00`, () => hold(day, room, place))
     })
   }
-  classes.forEach((room, place) => planAhead(school, room, (place % 5) + 1, hours[place % hours.length]!))
+  // The classes that were there before have their lessons for a week to come.
+  const others = school.classes.filter((room) => !classes.includes(room))
+  const plan = (from: string) => (room: Classroom, place: number) =>
+    planAhead(school, room, { weekday: (place % 5) + 1, usual: place % 3, from })
+  classes.forEach(plan(dayText(1)))
+  others.forEach(plan(dayText(8)))
 
   moveLastDays(school)
 

@@ -6,7 +6,7 @@ import { fileFrom } from '../finance/seed'
 import { offerOf } from '../orders/catalogue'
 import { addOrder, addPayment, headOf, reviewOrder, ways } from '../orders/orders'
 import { leftValue } from '../orders/packages'
-import { settleSalaries } from '../pay/salary'
+import { settleSalaries, sheetOf } from '../pay/salary'
 import type { School } from '../school'
 import { goodsOf } from '../stock/catalogue'
 import { addStockLine, nextDocument, stockAt } from '../stock/stock'
@@ -92,8 +92,7 @@ export function payBack(school: School, luck: Chance, student: Customer): void {
 
 /** Rent and salaries of every campus, and what its lessons use up. */
 export function payBills(school: School, { between }: Chance): void {
-  // The last month's salaries are still being worked out.
-  const month = clock().subtract(2, 'month').format('YYYY-MM')
+  const month = clock().subtract(1, 'month').format('YYYY-MM')
   for (const { orgId, orgName } of school.campuses) {
     const spend = (tmpId: number, applyContent: string, applyMoney: number) =>
       fileFrom(
@@ -101,8 +100,10 @@ export function payBills(school: School, { between }: Chance): void {
         { by: principal, tmpId, end: 'agreed' },
         { orgId, applyContent, applyMoney: String(applyMoney) },
       )
-    const salaries = settleSalaries(school, month, orgId, between(5, 7) * 20)
-    spend(3, `${orgName}${Number(month.slice(5))}月工资`, salaries)
+    const bonus = between(5, 7) * 20
+    // Nobody is paid while his sheet is still being worked on.
+    if (sheetOf(school, month)?.state !== 'draft')
+      spend(3, `${orgName}${Number(month.slice(5))}月工资`, settleSalaries(school, month, orgId, bonus))
     spend(2, `${orgName}场地租金`, 4000)
     spend(2, '教学耗材补充', between(200, 900))
   }

@@ -1,3 +1,5 @@
+import type { Staff } from '../shell/records'
+
 declare module '../school' {
   interface School {
     payAppeals: PayAppeal[]
@@ -37,6 +39,17 @@ export interface SalarySheet {
   reviewerId: number
   /** By member of staff, then by item. */
   amounts: Map<number, Record<string, string | number | null>>
+  /** What everybody gets, once it has been handed in: what changes later changes it no more. */
+  salaries?: Salary[]
+}
+
+export interface Salary {
+  person: Staff
+  amounts: Record<string, string | number | null>
+  /** What lessons and sales have brought. */
+  classPrice: number
+  businessPrice: number
+  total: number
 }
 
 export interface SalaryItem {

@@ -6,15 +6,22 @@ import { staffName } from '../shell/people'
 import { date, now } from '../time'
 import { commissionOn, salesBySeller, sightOf } from '../workbench/figures'
 import { heldIn, payFor } from './lessonPay'
-import type { SalarySheet } from './records'
+import type { Salary, SalarySheet } from './records'
 
 /** The others come by the lesson, or sell for a share. */
 const bases: Partial<Record<number, number>> = { 21: 3000, 22: 2000, 23: 2000, 24: 2500 }
 
-const sheetOf = ({ salarySheets }: School, month: string) => salarySheets.find((one) => one.month === month)
+export const sheetOf = ({ salarySheets }: School, month: string) =>
+  salarySheets.find((one) => one.month === month)
 
 /** Whoever worked for the school in a month, with what he gets for it. */
-function salariesIn(school: School, month: string) {
+function salariesIn(school: School, month: string): Salary[] {
+  const sheet = sheetOf(school, month)
+  if (!sheet || sheet.state === 'draft') return workOut(school, month)
+  return (sheet.salaries ??= workOut(school, month))
+}
+
+function workOut(school: School, month: string): Salary[] {
   if (!school.rows || month > date().slice(0, 7)) return []
   const sheet = sheetOf(school, month)
   const orgIds = school.campuses.map(({ orgId }) => orgId)
@@ -46,7 +53,7 @@ function salariesIn(school: School, month: string) {
 
 /** Ends a month with a bonus for somebody at a campus, and gives what the salaries of that campus come to. */
 export function settleSalaries(school: School, month: string, orgId: number, bonus: number): number {
-  const settled = sheetOf(school, month) ?? {
+  const settled: SalarySheet = sheetOf(school, month) ?? {
     id: nextId(school.salarySheets, 72000),
     month,
     state: 'reviewed',
@@ -55,9 +62,10 @@ export function settleSalaries(school: School, month: string, orgId: number, bon
     amounts: new Map(),
   }
   if (!school.salarySheets.includes(settled)) school.salarySheets.push(settled)
-  const here = () => salariesIn(school, month).filter(({ person }) => person.orgIds[0] === orgId)
+  const here = () => workOut(school, month).filter(({ person }) => person.orgIds[0] === orgId)
   const [first] = here()
   if (first) settled.amounts.set(first.person.userId, { achievementsPrice: bonus })
+  settled.salaries = workOut(school, month)
   return sumOf(here().map(({ total }) => total))
 }
 
@@ -101,6 +109,7 @@ function keep(school: School, data: string, state: 'draft' | 'handedIn'): void {
   const id = former?.id ?? nextId(school.salarySheets, 72000)
   const sheet: SalarySheet = { id, month, state, createTime: now(), reviewerId, amounts }
   school.salarySheets = [sheet, ...school.salarySheets.filter((one) => one !== former)]
+  if (state === 'handedIn') sheet.salaries = workOut(school, month)
 }
 
 export default [

@@ -43,11 +43,17 @@ const labelled = (customers: readonly Customer[], group: string, catalogue = 1) 
 
 const stages = ['已联系', '已邀约', '已体验', '已成交']
 
+const [tried, bought] = [3, 4]
+
 /** How far those have come in the period who were no students before: 0 not reached yet, 4 a contract. */
 function leadsIn(sight: Sight): { one: Customer; stage: number }[] {
   const reached = new Map<number, number>()
-  for (const { studentId, followStage } of sight.talks)
-    reached.set(studentId, Math.max(reached.get(studentId) ?? 1, stages.indexOf(followStage) + 1))
+  const reach = (id: number, stage: number) => reached.set(id, Math.max(reached.get(id) ?? 1, stage))
+  for (const { studentId, followStage } of sight.talks) reach(studentId, stages.indexOf(followStage) + 1)
+  // Whoever came or bought has, though nobody wrote it down.
+  for (const { id } of figures.people.新增体验学员!(sight)) reach(id, tried)
+  for (const { place, student } of sight.present) if (place.trial) reach(student.id, tried)
+  for (const { id } of figures.people.已转化学员!(sight)) reach(id, bought)
   const wasStudent = (one: Customer) => {
     const since = figures.formalTime(sight.school, one)
     return since !== '' && since < sight.span.from
@@ -116,7 +122,7 @@ export default [
   reply(operations.findLeads, ({ school, fields }) => {
     const leads = leadsIn(sightFor(school, fields))
     const customers = leads.map(({ one }) => one)
-    const tried = new Set(
+    const guests = new Set(
       school.followUps.flatMap(({ studentId, followStage }) => (followStage === '已体验' ? studentId : [])),
     )
     const atLeast = (stage: number) => leads.filter((lead) => lead.stage >= stage)
@@ -126,7 +132,7 @@ export default [
           key,
           value: atLeast(stage).length,
         })),
-        { key: '已体验成交', value: atLeast(4).filter(({ one }) => tried.has(one.id)).length },
+        { key: '已体验成交', value: atLeast(4).filter(({ one }) => guests.has(one.id)).length },
       ],
       intentionalityAnalysis: countBy(customers.map(({ intentionality }) => intentionality)),
       kehulaiyuanTagNames: sources,
@@ -143,14 +149,14 @@ export default [
   reply(operations.findBuyers, ({ school, fields }) => {
     const sight = sightFor(school, fields)
     const buyers = figures.people.报名学员!(sight)
-    const tried = leadsIn(sight).flatMap(({ one, stage }) => (stage >= 3 ? one.id : []))
-    const bought = sight.packages.filter((one) => sight.within(one.effectiveTime))
+    const guests = leadsIn(sight).flatMap(({ one, stage }) => (stage >= tried ? one.id : []))
+    const sold = sight.packages.filter((one) => sight.within(one.effectiveTime))
     const year = yearOf(sight)
     const paid = figures.paymentsFor(year).filter(({ record }) => record.paymoney > 0)
     const months = countBy(paid.map(({ record }) => record.chargetime.slice(5, 7)))
     return {
       analysis: [
-        { key: '体验学员', value: new Set([...tried, ...buyers.map(({ id }) => id)]).size },
+        { key: '体验学员', value: new Set([...guests, ...buyers.map(({ id }) => id)]).size },
         { key: '已成交', value: buyers.length },
         {
           key: '已续费',
@@ -159,7 +165,7 @@ export default [
         { key: '转介绍学员', value: buyers.filter(({ introducerId }) => introducerId).length },
       ],
       packageTagNames: [...new Set(sight.packages.map(({ packageName }) => packageName))],
-      packageTagsAnalysis: countBy(bought.map(({ packageName }) => packageName)),
+      packageTagsAnalysis: countBy(sold.map(({ packageName }) => packageName)),
       chengJiaoKeDanJiaAnalysis: months.map(({ key }) => {
         const own = paid.filter(({ record }) => record.chargetime.slice(5, 7) === key)
         const customers = new Set(own.map(({ order }) => order.content.studentid)).size

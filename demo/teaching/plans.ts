@@ -136,6 +136,10 @@ function countLessons(school: School, command: SchedulePlan) {
   }
 }
 
+/** The first thing that stands in the way of a plan, which may replace another. */
+export const obstacleTo = (school: School, command: SchedulePlan, former = 0) =>
+  conflictsOf(school, meetingsOf(school, wishOf(command)), former).find(Boolean)
+
 /** Makes the lessons of a plan, in place of those still to come of the one that it changes. Gives how many. */
 export function schedule(school: School, command: SchedulePlan): number {
   const made = allLessons(school, command)
@@ -228,7 +232,7 @@ export default [
   reply(scheduling.makeLessons, ({ school, fields }) => {
     const command = read(fields.commandData)
     const former = Number(fields.commandId)
-    const conflict = conflictsOf(school, meetingsOf(school, wishOf(command)), former).find(Boolean)
+    const conflict = obstacleTo(school, command, former)
     if (conflict) throw new Refused(conflict)
     return { msg: `排课成功，共${schedule(school, command)}节` }
   }),

@@ -159,9 +159,7 @@ export class Sight {
         ({ orgId, student_id = 0 }) => this.isHere(orgId) && this.counts(student_id),
       ),
     )
-    return vouchers.filter(
-      (one) => one.chargetime < this.span.to && (!inSpan || this.within(one.chargetime)) && rules[rule]!(one),
-    )
+    return vouchers.filter((one) => (!inSpan || this.within(one.chargetime)) && rules[rule]!(one))
   }
 }
 
@@ -296,7 +294,7 @@ export const people = behindLists<(sight: Sight) => Customer[]>({
   续费学员: paying('续费收入'),
   扩科学员: paying('扩科收入'),
   退费学员: paying('订单退费支出'),
-  // Debts add up, whenever they were made.
+  // Who owes now, whatever the period.
   欠费学员: paying('学员欠款', false),
 })
 

@@ -113,7 +113,7 @@ test.each([[[11]], [[12, 13]], [[11, 12, 13]]])('the money of the campuses %j ad
   for (const span of spans) {
     const figures = moneyFigures(school, orgIds, span)
     // What was entered by hand has no order that a cashier could settle.
-    expect(ordersInArrears(school, orgIds, span).filter(({ spFlow }) => spFlow)).toEqual([])
+    expect(ordersInArrears(school, orgIds).filter(({ spFlow }) => spFlow)).toEqual([])
     const sum = (lines: { sign?: string; figure: string | string[] }[]) =>
       lines
         .flatMap(({ sign, figure }) =>
