@@ -34,9 +34,10 @@ interface Draft {
   lines: DocumentLine[]
 }
 
-function wrongPurchase({ goods, count, costPrice }: DocumentLine): Fault | undefined {
+function wrongPurchase({ goods, count, costPrice, price }: DocumentLine): Fault | undefined {
   if (costPrice === '') return goodsFault(goods, '采购成本价', '采购单价不能为空')
-  return count ? undefined : goodsFault(goods, '采购数量', '采购数量不能为空')
+  if (!count) return goodsFault(goods, '采购数量', '采购数量不能为空')
+  return price === '' ? goodsFault(goods, '采购销售价', '采购销售价不能为空') : undefined
 }
 const wrongCount = ({ goods, found }: DocumentLine) =>
   found === '' ? goodsFault(goods, '当前实际库存', '当前实际库存不能为空') : undefined

@@ -33,6 +33,10 @@ test('goods that were bought wait for their review, and count once they are appr
   await app.fill('5号篮球采购成本价', '0.1')
   await app.fill('修改5号篮球采购数量', '3')
   await app.sees('0.3')
+  await app.fill('5号篮球采购销售价', '')
+  await app.tap('提交待审')
+  await app.sees('5号篮球：采购销售价不能为空')
+  await app.fill('5号篮球采购销售价', '98')
   await app.tap('提交待审')
   await app.sees('保存成功')
   expect(sent(app, 'saveStockin')).toMatchObject({
