@@ -19,9 +19,9 @@ import { studentSources } from './studentSources'
 import { teachingContent } from './teachingContent'
 
 export interface RollHost {
-  /** What must be there before a lesson is counted, as the user is told it. */
   /** Leads to what is missing of the lesson's content. */
   openContent: () => unknown
+  /** What must be there before a lesson is counted, as the user is told it. */
   checkContent: (content: { text: string; pictures: string[] }) => Promise<string | undefined>
   position: () => typeof nowhere
   allStored: () => Promise<boolean>

@@ -204,6 +204,7 @@ test('a special course takes its own hours of everybody in one of two lessons he
   await app.tap('确定')
   await app.sees('操作成功')
   expect(special.places.map(({ hours }) => hours)).toEqual([2, 2, 2])
+  expect(app.sent(consume)).toMatchObject([{ specialCourseId: String(special.specialId) }])
   expect([bought.left, lesson.finished]).toEqual([before - 2, false])
 })
 

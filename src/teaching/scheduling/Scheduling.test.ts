@@ -116,7 +116,9 @@ test('a plan comes back as it was saved, and a refused one stays', async () => {
   await app.sees('请重试')
   await app.tap('确定')
   expect(app.at()).toContain('Scheduling')
-  expect(JSON.parse(app.sent(generate)[0]!.commandData!)).toMatchObject({
+  const [sent] = app.sent(generate)
+  expect(sent!.commandId).toBe('801')
+  expect(JSON.parse(sent!.commandData!)).toMatchObject({
     classTimes: [slot],
     begin_date: '2030-01-02',
     finish_date: '2030-01-31',
@@ -154,7 +156,8 @@ test('a plan keeps its slots until another source is there, and a search takes n
   await addCourse()
   await app.sees('系统繁忙')
   await app.tap('确定')
-  expect(app.shows('9:00 - 10:00 (60分钟)')).toBe(true)
+  const showsSlots = () => ['8:00 - 9:00 (60分钟)', '9:00 - 10:00 (60分钟)'].map(app.shows)
+  expect(showsSlots()).toEqual([true, true])
   app.school.switches.refuse = {}
   await addCourse()
   await app.sees('创意美术,趣味编程')

@@ -112,7 +112,7 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
         Number(slot.teacher_id) ? slot : { ...slot, teacher_id: teacher.id, teacher_name: teacher.name },
       ),
       capacity: made.class_capacity ?? capacity,
-      date: data.begin_date.split(' ')[0],
+      date: data.begin_date.split(' ')[0] || today(),
       endDate: made.finish_date || today(),
       scheduleType: made.scheduleType,
       count: made.course_count,

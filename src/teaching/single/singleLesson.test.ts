@@ -79,8 +79,8 @@ test('another course or campus takes away what belonged to the former one', asyn
   await app.sees('请选择课程')
 })
 
-test('a private lesson is for one student of its course, in a room that was named', async () => {
-  // The campus has no rooms.
+/** Fills in a private lesson at a campus without rooms, up to its save. */
+async function openPrivate() {
   const app = await openEmpty('/pages/privateQuickScheduling/privateQuickScheduling', {
     refuse: { 'uniapp/courseSchedule/findClassRoomList': '暂无教室' },
   })
@@ -100,6 +100,11 @@ test('a private lesson is for one student of its course, in a room that was name
   )!
   await app.tap(student.name)
   await app.tap('确定')
+  return { app, student }
+}
+
+test('a private lesson is for one student of its course, in a room that was named', async () => {
+  const { app, student } = await openPrivate()
   const hour = dayjs().hour()
   await app.tap('保存并点名')
   await app.tap('确定')
@@ -116,4 +121,24 @@ test('a private lesson is for one student of its course, in a room that was name
   expect(app.school.records.lessons).toMatchObject([
     { hours: 0.67, places: [{ studentId: student.id, status: -1 }] },
   ])
+})
+
+test('a lesson whose answer was lost is not made again by a second tap', async () => {
+  const { app } = await openPrivate()
+  const answer = app.school.answer.bind(app.school)
+  app.school.answer = async (request) => {
+    const said = await answer(request)
+    return request.url.endsWith(save) ? undefined : said
+  }
+  const tapSave = async () => {
+    await app.tap('保存并点名')
+    await app.tap('确定')
+  }
+  await tapSave()
+  await app.sees(/请先到课程表中核对/)
+  await app.tap('确定')
+  await tapSave()
+  await app.sees(/仍要再次提交吗/)
+  await app.tap('取消')
+  expect(app.sent(save)).toHaveLength(1)
 })

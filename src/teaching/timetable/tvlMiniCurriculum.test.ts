@@ -60,7 +60,7 @@ test('the own timetable asks for the user at every campus', async () => {
   expect(app.shows('选择老师')).toBe(false)
 })
 
-test('a lesson keeps what nobody changed, and a refusal keeps what was typed', async () => {
+test('a lesson takes what was changed and keeps the rest, and a refusal keeps what was typed', async () => {
   const { app, lesson } = await openDay({ refuse: { [save]: '教室已被占用' } })
   Object.assign(lesson, { locationId: 91, remark: '带画具' })
   await app.tap('返回本月')
@@ -75,6 +75,10 @@ test('a lesson keeps what nobody changed, and a refusal keeps what was typed', a
   await app.sees('教室已被占用')
   await app.tap('确定')
   expect(app.valueOf('上课课时')).toBe('1.25')
+  expect(app.sent(save)).toMatchObject([{ teacher_id: '23', teacher_name: '周雨薇' }])
+  await app.tap('上课老师')
+  await app.tap('林静')
+  await app.tap('确定')
   app.school.switches.refuse = {}
   await app.tap('确认修改')
   await app.tap('确定')
@@ -87,8 +91,8 @@ test('a lesson keeps what nobody changed, and a refusal keeps what was typed', a
     stop_time: '10:30',
     room_id: String(lesson.roomId),
     room_name: '101教室',
-    teacher_id: '23',
-    teacher_name: '周雨薇',
+    teacher_id: '21',
+    teacher_name: '林静',
     schedule_location_id: '91',
     schedule_location_name: '滨江体育公园',
     remark: '带画具',
