@@ -128,6 +128,24 @@ test('a homework is set for a class, and a refusal or a lost answer keeps what w
   await app.sees('作业标题：朗读课文')
 })
 
+test('a homework belongs to the campus of its class, also where the list of classes does not tell it', async () => {
+  const row = { id: 1, class_id: 61, class_name: '创意美术1班', stuCount: 1 }
+  const data = [{ ...row, children: [{ student_id: 1001, student_name: '王子轩' }] }]
+  const app = await openApp('/pages/releaseWork/releaseWork?type=0&orgId=12,11&orgName=多个校区', {
+    answers: { 'uniapp/stuWork/findClassWork': { page: { data, count: 1 } } },
+  })
+  await app.fill('请填写', '朗读课文')
+  await app.fill('内容', '读三遍')
+  await app.tap('布置对象')
+  await app.tap('按班级')
+  await app.tap('选择创意美术1班')
+  await app.tap('确定')
+  await app.sees('查看已选：1')
+  await app.tap('提交')
+  await app.sees('提交成功')
+  expect(app.sent(save)).toMatchObject([{ orgId: '11', orgName: '星河湾校区', classNameId: '61' }])
+})
+
 test('closing the picker leaves nobody chosen, and opening it again finds its ticks', async () => {
   const app = await openApp('/pages/releaseWork/releaseWork?homeworkid=15001', { as: 'teacher' })
   await app.sees('查看已选：3')
