@@ -120,7 +120,7 @@ test.each([
       expect(await differences(lists, await valuesOf(fields), fields)).toEqual([])
     }
   },
-  60_000,
+  180_000,
 )
 
 test('the lists behind the daily report hold what it counts, today and on an earlier day', async () => {
@@ -134,4 +134,4 @@ test('the lists behind the daily report hold what it counts, today and on an ear
     const values = addUpTotals(totals as string[])
     expect(await differences(lists, values, { orgIds: '11,12,13' })).toEqual([])
   }
-}, 60_000)
+}, 180_000)

@@ -98,7 +98,7 @@ export default [
   {
     path: '/pages/commonStudent/commonStudent',
     pullDown: true,
-    load: () => import('./drilldown/commonStudent.vue'),
+    load: () => import('./drilldown/analysisStudent.vue'),
   },
   {
     path: '/pages/analysisStudent/analysisStudent',

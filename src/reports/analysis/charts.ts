@@ -1,4 +1,5 @@
 /** How each chart of the analysis looks, and what a touch on it tells. */
+import { palette } from '../record/palette'
 import { h, type VNode } from 'vue'
 import type { Chart, ChartPoint, ChartValue } from '@/controls/figures/chartOption'
 import { numberOf } from '@/controls/figures/chartOption'
@@ -52,21 +53,6 @@ const looks = {
   学员赛事参与度: { kind: 'column', unit: '人' },
 } satisfies Record<string, Look>
 export type ChartName = keyof typeof looks
-
-const palette = [
-  '#0a89ff',
-  '#f04864',
-  '#ffa11e',
-  '#41b6ff',
-  '#ff470f',
-  '#ecbd13',
-  '#77d7ff',
-  '#f771a7',
-  '#53b54e',
-  '#ff6f71',
-  '#ff954f',
-  '#45a776',
-]
 
 export interface ChartSettings {
   colors?: readonly string[]
