@@ -341,6 +341,13 @@ test.each([
   expect(buttons).toEqual(['详情'])
 })
 
+test('nothing is decided about a bill whose own record tells no state', async () => {
+  const answers = { 'uniapp/stock/queryStockInById': { data: { warehouse_name: '一号仓库' } } }
+  const app = await openApp('/pages/warehousing/warehousing?mainId=72051&opcode=3', { answers })
+  await app.sees('一号仓库')
+  expect(app.shows('通过审核')).toBe(false)
+})
+
 test('a bill is found behind whole pages of those that belong to the other tab', async () => {
   const app = await openApp('/pages/mine/mine')
   const { stockLines } = app.school.records

@@ -266,6 +266,11 @@ test('missing goods are all bought that were chosen, and "+" goes for all of the
     data: all.slice((Number(no) - 1) * 10, Number(no) * 10),
   })
   const app = await openApp(missing, { answers: { 'uniapp/stockNew/findStockItemCheckOut': page } })
+  await app.fill('修改训练服套装补货数量', '')
+  await app.tap('提交补货入库')
+  await app.tap('确认补货')
+  await app.sees('训练服套装：补货数量不能为空')
+  await app.fill('修改训练服套装补货数量', '2')
   await app.tap('训练服套装补货数量增加')
   await app.tap('提交补货入库')
   await app.tap('确认补货')
