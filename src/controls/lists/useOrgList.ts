@@ -33,6 +33,7 @@ export interface OrgListSettings<Q, A, R, F> {
   hasMore?: (answer: A, loaded: number, pages: number) => boolean
   key: (row: R) => string | number
   isShown?: (row: R) => boolean
+  arrange?: (rows: R[]) => R[]
   /** Counts to show, by name. They are kept when this fails. */
   count?: (query: Q) => Promise<Record<string, string>>
   /** What the list is filtered by before the drawer was used. */

@@ -1,5 +1,5 @@
 /** Lists that come page by page. `PagedList.vue` draws them. */
-import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
 
 export interface PagedListSettings<A, R, Q> {
@@ -16,6 +16,8 @@ export interface PagedListSettings<A, R, Q> {
    * decides whether to look further.
    */
   isShown?: (row: R) => boolean
+  /** The order in which all loaded rows are shown, when it is not the server's. */
+  arrange?: (rows: R[]) => R[]
   /**
    * What tells the rows apart. Rows that others add on the server push some from one page to the next, and show only once
    * all the same.
@@ -40,6 +42,7 @@ export type PagedList<R = unknown> = ReturnType<typeof usePagedList<never, R, ne
  */
 export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A, R, Q>) {
   const rows = shallowRef<R[]>([])
+  const arranged = computed(() => settings.arrange?.(rows.value) ?? rows.value)
   const loading = ref(false)
   const ended = ref(false)
   const failure = ref('')
@@ -188,7 +191,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
       return waits.value
     },
     get rows() {
-      return rows.value
+      return arranged.value
     },
     get loading() {
       return loading.value

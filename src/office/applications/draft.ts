@@ -10,12 +10,12 @@ type Sent = Parameters<typeof saveApplication>[0]
 
 export const nobody: Choice = { id: 0, name: '' }
 
-/** What was filled in for one kind stays while another is looked at. */
 /** A package of hours, and the day that it lasts until, where that is known. */
 export interface BoughtHours extends Choice {
   lastDay?: string
 }
 
+/** What was filled in for one kind stays while another is looked at. */
 export const newDraft = () => ({
   type: 0,
   leaveType: 0,
