@@ -39,13 +39,14 @@ export function useApplication() {
   const mainId = computed(() => application.data?.applyCost.approveId ?? 0)
   /** What is being said now. */
   const says = ref<Say>()
-  /** Whether the user has to decide now, as the story tells. */
-  const decides = ref(false)
+  /** Whether the story waits for the user. It may be told before the application has come anew. */
+  const isAwaited = ref(false)
+  const decides = computed(() => isAwaited.value && application.data?.applyCost.applyStatus !== recalled)
   /** The story is told anew with each. */
   const turn = ref(0)
 
   function refresh() {
-    decides.value = false
+    isAwaited.value = false
     turn.value++
     return application.reload()
   }
@@ -54,8 +55,7 @@ export function useApplication() {
   onPullDownRefresh(refresh)
 
   function heard(main: { approveStatus: number }, deciding: number[]) {
-    const isOpen = main.approveStatus < 2 && application.data?.applyCost.applyStatus !== recalled
-    decides.value = isOpen && deciding.includes(currentUser()!.userId)
+    isAwaited.value = main.approveStatus < 2 && deciding.includes(currentUser()!.userId)
   }
 
   const seen = () => [application.data?.applyCost, application.data?.files]
