@@ -73,6 +73,7 @@ export function useFiguresOver<P extends PeriodCode, A extends object>(
     restart,
     /** Another number once records or the day have changed: what stands beside the figures is then asked for anew too. */
     renewed,
+    renew,
     offers,
   }
 }

@@ -1,6 +1,9 @@
 /** Records that a page shows once they are there. */
-import { ref, shallowRef } from 'vue'
+import { ref, shallowRef, type InjectionKey, type Ref } from 'vue'
 import { failureText } from '@/shell/operation'
+
+/** Whether a page says by itself that loading has failed, and offers another try for all of it: once is enough. */
+export const failureTold: InjectionKey<Readonly<Ref<boolean>>> = Symbol('failureTold')
 
 /** Something that a page shows once it is there. Draw it inside `LoadState`. */
 export interface Loading {

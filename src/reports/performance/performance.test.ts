@@ -45,6 +45,18 @@ test('a refused query says why, and a tap asks again', async () => {
   await app.loses('统计正在维护')
 })
 
+test('what has failed on a page is told once, and one tap loads all of it', async () => {
+  const headmaster = '/pages/PerformanceCenter/PerformanceCenterHeadmaster'
+  const deals = 'uniapp/performance/queryHeadmasterPerformance'
+  const app = await openApp(headmaster, { as: 'principal', past: true, refuse: { [deals]: '统计正在维护' } })
+  await app.sees('统计正在维护')
+  await app.settle()
+  expect(document.body.textContent!.match(/统计正在维护/g)).toHaveLength(1)
+  app.school.switches = {}
+  await app.tap('点击重试')
+  await app.sees('— 荣誉榜 —')
+})
+
 test('ranks are numbered across their pages, with the share of all', async () => {
   const rows = (count: number) =>
     Array.from({ length: count }, () => ({ trueName: '李雷', sumPerformance: 1500 }))
