@@ -90,7 +90,7 @@ const billList = <R extends { id: number; number: string }>({
 
 const passed: Stamp = { text: '审核通过', look: 'good' }
 const refused: Stamp = { text: '审核拒绝', look: 'bad' }
-const waiting: Stamp = { text: '待审核' }
+const waiting: Stamp = { text: '待审核', look: 'waiting' }
 const onTheWay: Stamp = { text: '待收货', look: 'waiting' }
 
 /** How a bill stands, by its state. Kinds have words of their own for some. */
@@ -109,7 +109,7 @@ function stampsOf(row: BillRow, texts: Partial<Record<number, string>> = {}): St
 function needStamps({ verify_need_status: need, verify_status: state }: BillRow): Stamp[] {
   const isOpen = state === 0 || state === -1
   return [
-    ...(need === 0 ? [{ text: '待收货方待审核' }] : []),
+    ...(need === 0 ? [{ text: '待收货方待审核', look: 'waiting' as const }] : []),
     ...(isOpen && need === 1 ? [{ text: '待发货方审核', look: 'waiting' as const }] : []),
     ...(isOpen && need === -1 ? [{ text: '要货方审核拒绝', look: 'bad' as const }] : []),
     ...(state === -1 && need === -2 ? [{ text: '发货方审核拒绝', look: 'bad' as const }] : []),
