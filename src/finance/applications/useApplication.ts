@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { picturesOf, sendFlowMessage, type Remark } from '@/approvals/data'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
@@ -60,6 +60,14 @@ export function useApplication() {
 
   const seen = () => [application.data?.applyCost, application.data?.files]
 
+  // Who was about to decide sees first how things stand now.
+  watch(
+    () => JSON.stringify(seen()),
+    () => {
+      if (!says.value?.isComment) says.value = undefined
+    },
+  )
+
   const [decide, say] = [attempts(), attempts()]
   /**
    * Gives whether the server took it. If not, somebody else may have been faster, or only the answer was lost: the story is
@@ -73,8 +81,7 @@ export function useApplication() {
     const taken = await (isComment ? say : decide)(request, { tell: inModal, creates: doubt, about })
     if (isComment) turn.value++
     else {
-      // What was written stays for the next try, once the user has seen how things stand.
-      says.value = undefined
+      if (taken) says.value = undefined
       changedData({ application: id, voucher: true })
     }
     if (taken) await showModal({ content: done })
