@@ -9,6 +9,13 @@ test.each([
   ['the same field', { a: 1 }, { a: 5 }, { a: 2 }, { a: 5 }],
   ['a list of texts', ['a', 'b'], ['b', 'c'], ['a', 'b', 'd'], ['b', 'd', 'c']],
   ['people', people('A', 'B'), people('B', 'C'), people('A', 'B', 'D'), people('B', 'D', 'C')],
+  [
+    'one that a lost answer had stored',
+    [],
+    [{ id: 0, tel: '1' }],
+    [{ id: 9, tel: '1' }],
+    [{ id: 9, tel: '1' }],
+  ],
   ['only one of them changed the order', [1, 2, 3], [3, 2, 1], [1, 2, 3], [3, 2, 1]],
   [
     'a field within an item',

@@ -35,6 +35,14 @@ function keyOf(item: unknown): string {
   return JSON.stringify(id ?? item)
 }
 
+/** A new item has its id from the server: a save whose answer was lost has stored it all the same. */
+function isStored(item: unknown, stored: unknown): boolean {
+  if (!isPlain(item) || !isPlain(stored) || item.id || item.tempId) return false
+  return Object.keys(item).every(
+    (name) => ['id', 'tempId'].includes(name) || isSame(item[name], stored[name]),
+  )
+}
+
 /** What the user added is added, what he took away is taken away; everything else is as others have left it. */
 function mergeLists(before: unknown[], mine: unknown[], now: unknown[]): unknown[] {
   const byKey = (list: unknown[]) => new Map(list.map((item) => [keyOf(item), item]))
@@ -45,7 +53,9 @@ function mergeLists(before: unknown[], mine: unknown[], now: unknown[]): unknown
     if (!held.has(key)) return stood.has(key) ? [] : [item]
     return [merge(stood.get(key), held.get(key), item)]
   })
-  return [...kept, ...[...held].flatMap(([key, item]) => (stood.has(key) || others.has(key) ? [] : [item]))]
+  const came = [...others].flatMap(([key, item]) => (stood.has(key) ? [] : [item]))
+  const added = [...held].flatMap(([key, item]) => (stood.has(key) || others.has(key) ? [] : [item]))
+  return [...kept, ...added.filter((item) => !came.some((one) => isStored(item, one)))]
 }
 
 /**
