@@ -1,5 +1,6 @@
 /** What the page of an order reads out of it. */
 import {
+  formatText,
   orderTypes,
   type EduOrder,
   type OutSettlement,
@@ -51,8 +52,6 @@ interface Line {
   facts: Fact[]
 }
 
-const known = (text: string) => (text === 'null' ? '' : text)
-
 const packageFacts = ({ packagename, course_type, classcount }: StoredContent['studentCourses'][number]) =>
   `${packagename}[${course_type === 1 ? '不限课时' : `含${$parseNumber(classcount)}课时`}]`
 
@@ -73,7 +72,7 @@ export function soldLines(content: StoredContent): Line[] {
       ] satisfies Fact[],
     })),
     ...content.studentGoods.map((line) => {
-      const name = line.name + (known(line.shopFormat) && `（${line.shopFormat}）`)
+      const name = line.name + (formatText(line.shopFormat) && `（${line.shopFormat}）`)
       return {
         title: name,
         facts: [
@@ -89,7 +88,7 @@ export function soldLines(content: StoredContent): Line[] {
         title: place ? '' : `套餐：${data.name}`,
         facts: [
           ['套餐物品', item.name],
-          ['规格', known(item.shopFormat) || '——'],
+          ['规格', formatText(item.shopFormat) || '——'],
           ['购买数量', item.count],
           ['优惠减免', item.realFreeprice],
           ['应收金额', yuan(item.totalprice)],
