@@ -1,7 +1,8 @@
+import prettier from '@vue/eslint-config-prettier/skip-formatting'
+import perfectionist from 'eslint-plugin-perfectionist'
 import vue from 'eslint-plugin-vue'
 import { defineConfig, globalIgnores } from 'eslint/config'
 import ts from 'typescript-eslint'
-import prettier from '@vue/eslint-config-prettier/skip-formatting'
 
 /** A literal that is spread into another hides its misspelt fields from the compiler. */
 const spreadLiterals = [
@@ -19,7 +20,26 @@ export default defineConfig([
     languageOptions: { parserOptions: { parser: ts.parser } },
   },
   {
+    plugins: { perfectionist },
     rules: {
+      // Packages, then the app's own from afar, then what lies near, and styles, which must come after those they change.
+      'perfectionist/sort-imports': [
+        'error',
+        {
+          groups: [
+            ['builtin', 'external'],
+            ['internal', 'subpath'],
+            'parent',
+            ['sibling', 'index'],
+            'unknown',
+            'side-effect-style',
+          ],
+          internalPattern: ['^@/', '^~/'],
+          newlinesBetween: 0,
+          // What a file is for stays at its head.
+          partitionByComment: true,
+        },
+      ],
       'no-restricted-syntax': ['error', ...spreadLiterals],
       'vue/no-restricted-syntax': ['error', ...spreadLiterals],
       'no-undef': 'off',

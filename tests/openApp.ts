@@ -16,14 +16,14 @@ import {
 } from '@testing-library/dom'
 import { expect, onTestFinished, vi } from 'vitest'
 import { h, ref, toHandlerKey, type Component } from 'vue'
-import { openSchool, type DemoSchool, type Switches } from '~/demo'
-import { textsOf } from '~/demo/devServer'
-import { sessionOf } from '~/demo/shell'
 import { openApp as start } from '@/app'
 import { pageTable } from '@/pages'
 import type { PageOffers } from '@/platform/page'
 import { openPage, openPages, stopPages, type Route } from '@/platform/pageStack'
 import { clearPrompts } from '@/platform/prompts'
+import { openSchool, type DemoSchool, type Switches } from '~/demo'
+import { textsOf } from '~/demo/devServer'
+import { sessionOf } from '~/demo/shell'
 
 export interface AppSettings extends Switches {
   /** Who is logged in: a login name of the demo school; the principal unless said otherwise, null for nobody. */

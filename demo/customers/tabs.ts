@@ -5,7 +5,6 @@ import { findGrowthTypes } from '../../src/customers/record/operations'
 import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd, accSub } from '../../src/shell/numbers'
 import { salesOf, wxOrderOf } from '../marketing/sales'
-import type { FollowUp } from './records'
 import { depositsOf, orderNumber } from '../orders/orders'
 import { daysLeft, freeHours, hoursMoved, isHeld, leftValue, packageFor } from '../orders/packages'
 import type { CoursePackage, HourChange, Order } from '../orders/records'
@@ -23,6 +22,7 @@ import {
 } from '../teaching/lessons'
 import type { Lesson } from '../teaching/records'
 import { now } from '../time'
+import type { FollowUp } from './records'
 
 const newestFirst = <T>(rows: T[], when: (row: T) => string) =>
   rows.sort((a, b) => when(b).localeCompare(when(a)))

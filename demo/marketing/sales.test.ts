@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { openSchool } from '../index'
-import { figuresAt } from '../workbench/figures'
-import { date } from '../time'
-import { keptOf, paidSales } from './sales'
 import { sumOf } from '../school'
+import { date } from '../time'
+import { figuresAt } from '../workbench/figures'
+import { keptOf, paidSales } from './sales'
 
 test('over a year the boards count what the campaigns sold, and every buyer is a customer', () => {
   const { records } = openSchool({ past: true })

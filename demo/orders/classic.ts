@@ -1,7 +1,7 @@
 /** What the classic enrolment asks, and the orders that it makes. */
 import dayjs from 'dayjs'
-import * as classic from '../../src/orders/classic/operations'
 import { dayOfWords } from '../../src/orders/classic/content'
+import * as classic from '../../src/orders/classic/operations'
 import {
   orderTypes,
   type PayRecord,

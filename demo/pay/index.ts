@@ -1,7 +1,7 @@
 import type { Area } from '../school'
 import appeals from './appeals'
-import seed from './seed'
 import salary from './salary'
+import seed from './seed'
 import './records'
 
 export default {

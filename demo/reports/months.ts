@@ -1,7 +1,7 @@
 /** Periods that are asked for by a year and a month, and how far their charts go. */
 import dayjs from 'dayjs'
-import { ownDays, ownMonths, performanceToBoard } from '../../src/reports/periods/monthPeriods'
 import type { Trend } from '../../src/reports/performance/operations'
+import { ownDays, ownMonths, performanceToBoard } from '../../src/reports/periods/monthPeriods'
 import type { Span } from '../finance/figures'
 import { date } from '../time'
 import { spanOf } from '../workbench/boards'

@@ -1,7 +1,7 @@
 /** Goods that came in or left, as lists show them, and who decides about them. */
-import { returnTypeName } from '../../src/stock/record/stockUtil'
 import * as documents from '../../src/stock/documents/operations'
 import * as record from '../../src/stock/record/operations'
+import { returnTypeName } from '../../src/stock/record/stockUtil'
 import { findStockTotals } from '../../src/stock/shelves/operations'
 import { orderNumber } from '../orders/orders'
 import { pageOf, Refused, reply, type School } from '../school'

@@ -4,12 +4,12 @@
  */
 import dayjs from 'dayjs'
 import type { StudentListName } from '../../src/customers/data'
+import { orderTypes } from '../../src/orders/data'
 import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { careFor } from '../customers/care'
 import type { Customer } from '../customers/records'
 import { moneyFigures, rules, type Span } from '../finance/figures'
 import { vouchersOf, type Voucher } from '../finance/vouchers'
-import { orderTypes } from '../../src/orders/data'
 import { isAt, isChecked } from '../orders/orders'
 import { isHeld, isLeft, packageFor, worthOf } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'

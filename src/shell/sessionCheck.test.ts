@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { openApp } from '~/tests/openApp'
 import { openPage } from '@/platform/pageStack'
 import { showChoices } from '@/platform/prompts'
+import { openApp } from '~/tests/openApp'
 import { checkSign, forcedUpdate } from './sessionCheck'
 
 const check = 'uniapp/index/checkSign'

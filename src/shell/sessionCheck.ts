@@ -1,9 +1,9 @@
 /** Asks the server whether the session still holds and whether there is a newer version of the app. */
-import { staying } from '@/platform/page'
 import { shallowRef } from 'vue'
 import { openBrowser, systemName } from '@/platform/device'
 import { downloadToPhone, FileRefused } from '@/platform/files'
 import { installPackage } from '@/platform/packages'
+import { staying } from '@/platform/page'
 import { restartAt } from '@/platform/pageStack'
 import { showModal, showToast, showWaiting } from '@/platform/prompts'
 import { readStored, store } from '@/platform/storage'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, type AppSettings } from '~/tests/openApp'
 import { openPage, openPages } from '@/platform/pageStack'
 import { forcedUpdate } from '@/shell/sessionCheck'
+import { openApp, type AppSettings } from '~/tests/openApp'
 import { limitsOf, narrowed } from './choices'
 import { findBench } from './operations'
 

@@ -1,7 +1,7 @@
 /** The function menu: which entries there are, how they look and what each opens. */
-import { dayAfter, today } from '@/shell/days'
 import { ownDates } from '@/controls/figures/periods'
 import type { Params } from '@/platform/pageStack'
+import { dayAfter, today } from '@/shell/days'
 
 type Opening = readonly [path: string, params?: Params]
 

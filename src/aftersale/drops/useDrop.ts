@@ -1,6 +1,6 @@
 /** What both pages of a drop do: check it, and ask for it once. */
-import { type Subject } from '@/controls/forms/asSeen'
 import { ref } from 'vue'
+import { type Subject } from '@/controls/forms/asSeen'
 import { useForm } from '@/controls/forms/useForm'
 import { showModal, type ModalOptions } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'

@@ -1,8 +1,8 @@
 /** What a list tells of an order. */
 import { readOrderContent } from '@/orders/data'
+import { yuan } from '@/shell/numbers'
 import { isDrop, paidBack, unknown } from '../record/operations'
 import type { OrderRow } from './operations'
-import { yuan } from '@/shell/numbers'
 
 export function readRow(row: OrderRow) {
   const { name, orderTypeHint, studentCourses, studentGoods } = readOrderContent(row.orderContent)

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { openApp } from '~/tests/openApp'
+import { boughtCards, readWholeContent } from '@/orders/data'
 import { openPage } from '@/platform/pageStack'
 import { change } from '@/shell/change'
-import { boughtCards, readWholeContent } from '@/orders/data'
+import { openApp } from '~/tests/openApp'
 import { kindOf, settlementFacts } from './facts'
 
 const page = (orderId: number, more = '') => `/pages/orderReview/orderReview?orderId=${orderId}${more}`

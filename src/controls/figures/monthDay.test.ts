@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
-import { openControl } from '~/tests/openApp'
 import { spanOfMonth } from '@/shell/days'
+import { openControl } from '~/tests/openApp'
 import MonthCalendar from './MonthCalendar.vue'
 import { monthDay } from './monthDay'
 

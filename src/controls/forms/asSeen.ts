@@ -1,6 +1,6 @@
 /** Nobody decides on what he has not seen. */
-import { Complaint } from '@/shell/operation'
 import { copyOf, isSame } from '@/shell/merge'
+import { Complaint } from '@/shell/operation'
 import type { Loading } from '../page/useLoad'
 
 /** What a decision is about. */

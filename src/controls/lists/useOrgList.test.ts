@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { openControl } from '~/tests/openApp'
 import { NoAnswer } from '@/platform/requests'
+import { openControl } from '~/tests/openApp'
 import { useOrgList } from './useOrgList'
 
 test('the counts of a former campus go with it, also when the new ones do not come', async () => {

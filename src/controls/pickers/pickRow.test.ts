@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { h, ref } from 'vue'
-import { openControl } from '~/tests/openApp'
 import { Refusal } from '@/shell/operation'
+import { openControl } from '~/tests/openApp'
 import { pickRow, type Choice, type RowChoice } from './pickRow'
 
 /** A page with one line that shows what was chosen. */

@@ -1,7 +1,7 @@
 /** A customer as the student lists show it, and the figures that each kind of list adds. */
+import { yuan } from '@/shell/numbers'
 import { decodeNickname } from '../record/customer'
 import { listKind } from './kinds'
-import { yuan } from '@/shell/numbers'
 
 /** By example, for the operations that answer with such rows. The figures stay texts: they are shown as they come. */
 export const studentRow = {

@@ -1,8 +1,8 @@
 /** What every list of students does besides what all lists do: its rows follow what is changed on the pages above. */
-import { byContent } from '@/controls/lists/usePagedList'
 import { ref } from 'vue'
 import type { Period } from '@/controls/figures/periods'
 import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
+import { byContent } from '@/controls/lists/usePagedList'
 import { offers } from '@/platform/page'
 import { changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'

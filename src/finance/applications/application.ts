@@ -1,9 +1,9 @@
 /** How an application reads, in lists and on its own page. */
 import type { ApproveTemplateStep } from '@/approvals/data'
 import { parseList } from '@/controls/lists/parseList'
+import { yuan } from '@/shell/numbers'
 import { applyTypes, businessTypes, itemTypes, subjectTypes } from '../record/codes'
 import type { ApplicationKind, ApplicationRecord, ApplicationTemplate } from './operations'
-import { yuan } from '@/shell/numbers'
 
 export type Fact = readonly [caption: string, value: string]
 

@@ -1,5 +1,5 @@
-import type { CampusRecord } from '@/shell/session'
 import { cents } from '@/shell/numbers'
+import type { CampusRecord } from '@/shell/session'
 
 /** The chosen campuses with their amounts, the largest first. */
 export function campusRows(

@@ -1,11 +1,11 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
+import { accAdd } from '@/shell/numbers'
 import { openSchool } from '~/demo'
 import { fileApplication } from '~/demo/finance/applications'
 import { moneyFigures, ordersInArrears, rules } from '~/demo/finance/figures'
 import { isAskedFor } from '~/demo/finance/ledger'
 import type { Voucher } from '~/demo/finance/vouchers'
-import { accAdd } from '@/shell/numbers'
 import { voucherRules } from '../applications/voucherRules'
 import {
   expenses,

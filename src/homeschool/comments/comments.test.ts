@@ -1,8 +1,8 @@
 import { fireEvent } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
+import { openPages } from '@/platform/pageStack'
 import { date } from '~/demo/time'
 import { openApp } from '~/tests/openApp'
-import { openPages } from '@/platform/pageStack'
 
 const editor = '/pages/teaComment/teaComment'
 const hub = `/pages/afterclassComment/afterclassComment?tabnum=4&date1=${date(-1)}&date2=${date()}`

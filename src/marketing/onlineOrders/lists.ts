@@ -1,6 +1,7 @@
 /** The lists of online orders: what each asks for, counts, can be narrowed by, and shows of a row. */
 import type { Section } from '@/controls/lists/filterSections'
 import type { Params } from '@/platform/pageStack'
+import { yuan } from '@/shell/numbers'
 import { shortNickname } from '../record/names'
 import {
   findOrders,
@@ -12,7 +13,6 @@ import {
   type Team,
 } from './operations'
 import { orderState, teamState, withoutLeader, type State } from './states'
-import { yuan } from '@/shell/numbers'
 
 export interface Shown {
   id: number

@@ -1,6 +1,6 @@
 /** What internal applications are called, and how lists and pages tell of them. */
-import type { ApplicationRecord, Changes, LessonRow } from './operations'
 import { yuan } from '@/shell/numbers'
+import type { ApplicationRecord, Changes, LessonRow } from './operations'
 
 declare module '@/shell/changedData' {
   interface Changes {

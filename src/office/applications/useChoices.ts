@@ -1,5 +1,4 @@
 /** What an application is filled in with, chosen from lists of the server. */
-import { staying } from '@/platform/page'
 import { ref } from 'vue'
 import {
   checkMakeupLesson,
@@ -14,6 +13,7 @@ import {
 } from '@/approvals/data'
 import { pickRow, type Choice } from '@/controls/pickers/pickRow'
 import { pickRows } from '@/controls/pickers/pickRows'
+import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { change } from '@/shell/change'
 import { ignoreFailure } from '@/shell/operation'

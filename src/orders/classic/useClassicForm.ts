@@ -9,12 +9,11 @@ import { change as fill } from '@/shell/change'
 import { accAdd, accSub } from '@/shell/numbers'
 import { ignoreFailure, tellFailure } from '@/shell/operation'
 import { $getActiveOrg, currentUser, type CampusRecord } from '@/shell/session'
-import { useStudent } from './useStudent'
 import { completionPage } from '../record/codes'
 import { mustHoldLines } from '../record/content'
+import { readWholeContent } from '../record/facts'
 import type { Account } from '../record/operations'
 import type { Prepayment } from '../record/prepayments'
-import { readWholeContent } from '../record/facts'
 import { orderFrom, salesFrom, type SalesPart } from './content'
 import {
   findBoundGifts,
@@ -41,6 +40,7 @@ import {
   type MemberCard,
   type Offer,
 } from './order'
+import { useStudent } from './useStudent'
 
 const nowhere: CampusRecord = { orgId: 0, orgName: '' }
 

@@ -1,14 +1,14 @@
 /** The student of an order: chosen, taken over from the page beneath, or entered anew. */
-import { copyOf, isSame, merge } from '@/shell/merge'
-import { findStudentPage } from '../building/operations'
 import { computed, ref, shallowRef, toRaw } from 'vue'
 import type { StaffMember } from '@/controls/operations'
 import { useLoad } from '@/controls/page/useLoad'
 import { parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
 import { change } from '@/shell/change'
+import { copyOf, isSame, merge } from '@/shell/merge'
 import { Complaint, complete, ignoreFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
+import { findStudentPage } from '../building/operations'
 import { studentRecord, type StudentRecord } from '../record/student'
 import {
   findContacts,

@@ -1,6 +1,6 @@
 /** What teachers earn with their lessons, and what they say against it. */
-import { findLessons } from '@/teaching/data'
 import { maybe, operation, variant } from '@/shell/operation'
+import { findLessons } from '@/teaching/data'
 
 const lessonPay = {
   id: 0,

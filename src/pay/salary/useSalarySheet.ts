@@ -1,11 +1,11 @@
 /** The salaries of a month, to be changed and saved. `SalaryTable.vue` draws them. */
-import { Complaint } from '@/platform/complaint'
-import { isSame } from '@/shell/merge'
 import { computed, reactive, ref } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
+import { Complaint } from '@/platform/complaint'
 import { showToast } from '@/platform/prompts'
 import { changedData, onChangedData } from '@/shell/changedData'
+import { isSame } from '@/shell/merge'
 import { findSalaryData, saveTemporarysalary } from './operations'
 import { keepTyped, readSheet, toSend, yearAndMonth, type SalarySheet } from './sheet'
 

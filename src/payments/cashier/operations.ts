@@ -1,5 +1,5 @@
-import { maybe, operation, variant } from '@/shell/operation'
 import { eduOrder, findEduOrder, type UsedPrepayment } from '@/orders/data'
+import { maybe, operation, variant } from '@/shell/operation'
 
 /** Taken for 0, a price that did not come would close the order without any money. */
 export const findUnpaidOrder = variant<{ orderid: string }>()(findEduOrder, {

@@ -9,12 +9,12 @@ import { oneAtATime } from '@/platform/turns'
 import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
 import { isSame } from '@/shell/merge'
-import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
 import { $parseNumber, accAdd, accSub, yuan } from '@/shell/numbers'
+import { Complaint, failureText, ignoreFailure, Refusal, tellFailure } from '@/shell/operation'
 import { momentNow, noDate, noTime, splitMoment } from '../record/chargeMoment'
 import { findPayWays } from '../record/operations'
-import { useWays, type Bill, type Way } from './ways'
 import { completeOrder, findPrepayments, findUnpaidOrder, type Payment, type payOrder } from './operations'
+import { useWays, type Bill, type Way } from './ways'
 
 export interface CashierSettings {
   billOf: (order: EduOrder) => Bill

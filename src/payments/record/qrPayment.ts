@@ -1,7 +1,7 @@
 /** Money that a customer pays by scanning a code: the pay link, its picture, and the wait until the money has come. */
-import { staying } from '@/platform/page'
 import { useLoad } from '@/controls/page/useLoad'
 import { usePoll } from '@/controls/page/usePoll'
+import { staying } from '@/platform/page'
 import { NoAnswer } from '@/platform/requests'
 import { Complaint, operation } from '@/shell/operation'
 

@@ -1,9 +1,9 @@
 import { waitFor } from '@testing-library/dom'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import type { PropType } from 'vue'
+import type { ChartPoint } from '@/controls/figures/chartOption'
 import { textsOf } from '~/demo/devServer'
 import { openApp } from '~/tests/openApp'
-import type { ChartPoint } from '@/controls/figures/chartOption'
 
 interface Series {
   data: { value: number }[]

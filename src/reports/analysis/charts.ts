@@ -1,10 +1,10 @@
 /** How each chart of the analysis looks, and what a touch on it tells. */
-import { palette } from '../record/palette'
 import { h, type VNode } from 'vue'
 import type { Chart, ChartPoint, ChartValue } from '@/controls/figures/chartOption'
 import { numberOf } from '@/controls/figures/chartOption'
 import { lazyPart } from '@/platform/lazyPart'
 import { axisTop } from '../periods/buckets'
+import { palette } from '../record/palette'
 import type { Share } from './counts'
 import NoData from './NoData.vue'
 

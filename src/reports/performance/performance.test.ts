@@ -1,9 +1,9 @@
 import { waitFor } from '@testing-library/dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { changedData } from '@/shell/changedData'
 import { textsOf } from '~/demo/devServer'
 import { sumOf } from '~/demo/school'
 import { openApp, openOver } from '~/tests/openApp'
-import { changedData } from '@/shell/changedData'
 
 const center = '/pages/PerformanceCenter/PerformanceCenter'
 const sales = 'uniapp/performance/queryPersonalPerformance'

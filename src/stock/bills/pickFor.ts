@@ -2,8 +2,8 @@
 import { pickRow } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
 import { isSame } from '@/shell/merge'
-import BillGoodsPicker from './BillGoodsPicker.vue'
 import { none, type BillGoods } from './bill'
+import BillGoodsPicker from './BillGoodsPicker.vue'
 import {
   findAllWarehouses,
   findLines,

@@ -1,7 +1,7 @@
 /** Lines that the user has ticked, to do something with all of them. They stay ticked while he searches for others. */
-import { useLoad } from '@/controls/page/useLoad'
 import { computed, shallowRef, watch } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
+import { useLoad } from '@/controls/page/useLoad'
 import { showOver } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'

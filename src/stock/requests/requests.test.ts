@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import { openPage } from '@/platform/pageStack'
 import { stockAt } from '~/demo/stock/stock'
 import { openApp } from '~/tests/openApp'
-import { openPage } from '@/platform/pageStack'
 
 const list = '/pages/goods/approve/approvePage'
 const toSend = '/pages/goods/approve/approveDetail?id=74002'

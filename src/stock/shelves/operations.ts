@@ -1,6 +1,6 @@
 import { operation } from '@/shell/operation'
-import type { LineFields } from '../record/operations'
 import type { FormatItem } from '../record/formats'
+import type { LineFields } from '../record/operations'
 
 export interface GoodsType {
   id: number | ''

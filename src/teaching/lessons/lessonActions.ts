@@ -1,12 +1,12 @@
 /** What can be done with a lesson, wherever it is shown. Pages that show lessons hear of changes by `onChangedData`. */
-import { successText } from '@/shell/operation'
 import type { Ref } from 'vue'
 import { attempts } from '@/controls/forms/attempt'
 import { showModal, showOver, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
+import { successText } from '@/shell/operation'
 import LessonEditor from './LessonEditor.vue'
-import { mustStandAsSeen } from './standing'
 import { cancelLesson, checkBookings, findCourse, tellLesson, type CourseSchedule } from './operations'
+import { mustStandAsSeen } from './standing'
 
 /** Where the teacher of a lesson may be changed, and how he is looked for. */
 export interface TeacherSearch {

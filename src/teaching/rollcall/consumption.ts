@@ -1,9 +1,9 @@
 /** Takes the hours of a lesson off its students' packages: checked first, then confirmed, then sent once. */
-import { Complaint } from '@/shell/operation'
 import { attempts, inModal, inToast } from '@/controls/forms/attempt'
 import { showModal, showToast } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
+import { Complaint } from '@/shell/operation'
 import { checkConsumption, consumeLesson } from './operations'
 import type { RollHost, RollParts } from './roll'
 

@@ -1,10 +1,10 @@
 import dayjs from 'dayjs'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { openApp, type AppSettings } from '~/tests/openApp'
 import { toMap } from '@/platform/location'
 import { tell, topPage } from '@/platform/pageStack'
-import type { LessonDetails } from './operations'
+import { openApp, type AppSettings } from '~/tests/openApp'
 import { actionOf } from './actionOf'
+import type { LessonDetails } from './operations'
 import { teachingContent } from './teachingContent'
 
 const page = '/pages/RollcallEliminatingclass/RollcallEliminatingclass'

@@ -1,12 +1,12 @@
 /** Putting students on a lesson, or taking them off. Each of three sources has students of its own, and is saved whole. */
-import { Complaint, Refusal } from '@/shell/operation'
-import { merge } from '@/shell/merge'
-import { staying } from '@/platform/page'
 import { reactive, shallowRef } from 'vue'
 import { inToast } from '@/controls/forms/attempt'
 import { usePagedList } from '@/controls/lists/usePagedList'
+import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
+import { merge } from '@/shell/merge'
+import { Complaint, Refusal } from '@/shell/operation'
 import {
   findCourseStudents,
   saveSource,

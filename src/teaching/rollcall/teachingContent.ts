@@ -1,6 +1,6 @@
-import { Complaint } from '@/shell/operation'
-import { merge } from '@/shell/merge'
 import { reactive } from 'vue'
+import { merge } from '@/shell/merge'
+import { Complaint } from '@/shell/operation'
 import { findLessonDetails, saveTeachingContent, type LessonDetails } from './operations'
 
 export const mostPictures = 3

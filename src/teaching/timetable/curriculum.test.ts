@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { openApp } from '~/tests/openApp'
 import { tell, topPage } from '@/platform/pageStack'
+import { openApp } from '~/tests/openApp'
 
 const page = '/pages/curriculum/curriculum'
 const range = 'uniapp/courseSchedule/findMyCourseScheduleByRange'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { openApp } from '~/tests/openApp'
 import type { PageOffers } from '@/platform/page'
 import { openPages } from '@/platform/pageStack'
+import { openApp } from '~/tests/openApp'
 
 const bench = '/pages/index/index'
 const stock = 'uniapp/stockNew/countShopLib'

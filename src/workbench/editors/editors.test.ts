@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { openApp } from '~/tests/openApp'
 import { goBackByKey } from '@/platform/pageStack'
+import { openApp } from '~/tests/openApp'
 
 const menu = 'uniapp/index/workbenchSave'
 const blocks = 'uniapp/index/indexbenchSave'
