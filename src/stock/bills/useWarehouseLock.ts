@@ -3,6 +3,7 @@ import { nextTick, watch } from 'vue'
 import { onUnload } from '@/platform/page'
 import { showModal } from '@/platform/prompts'
 import { readStored, removeStored, store } from '@/platform/storage'
+import { claim, giveUp, isClaimedElsewhere } from '@/platform/tabs'
 import { failureText, Refusal } from '@/shell/operation'
 import { lockWarehouse } from './operations'
 
@@ -15,10 +16,23 @@ let held = new Map<number, boolean>()
 let queue = Promise.resolve()
 let latest = 0
 
+const readLocked = () => JSON.parse(readStored(stored) ?? '[]') as number[]
+const claimOn = (warehouseId: number) => `${stored}/${warehouseId}`
+
+function leave(warehouseId: number) {
+  held.delete(warehouseId)
+  giveUp(claimOn(warehouseId))
+}
+
 function note(warehouseId: number, isSure?: boolean) {
-  if (isSure === undefined) held.delete(warehouseId)
-  else held.set(warehouseId, isSure)
-  if (held.size) store(stored, JSON.stringify([...held.keys()]))
+  const locked = readLocked().filter((id) => id !== warehouseId)
+  if (isSure === undefined) leave(warehouseId)
+  else {
+    held.set(warehouseId, isSure)
+    claim(claimOn(warehouseId))
+    locked.push(warehouseId)
+  }
+  if (locked.length) store(stored, JSON.stringify(locked))
   else removeStored(stored)
 }
 
@@ -42,6 +56,11 @@ function hold(warehouseId: number, isTold = true) {
     if (latest !== warehouseId) return
     for (const [former, isSure] of [...held]) {
       if (former === warehouseId) continue
+      // Another tab is in the middle of its count.
+      if (await isClaimedElsewhere(claimOn(former))) {
+        leave(former)
+        continue
+      }
       // Somebody else may have it by now: then it is refused, and stays his.
       if (!isSure) await set(former, 1, false)
       if (held.has(former)) await set(former, 0, isTold)
@@ -62,7 +81,7 @@ function handOver(warehouseId: number, former: number) {
 
 /** Frees what a count that was cut short has left locked for everybody. */
 export function freeWarehouses() {
-  const left = JSON.parse(readStored(stored) ?? '[]') as number[]
+  const left = readLocked()
   held = new Map(left.map((id) => [id, false]))
   if (left.length) hold(0, false)
 }
