@@ -11,4 +11,6 @@ export interface WideColumn<R> {
   narrow?: boolean
   /** Its figures are the ones that count. */
   strong?: boolean
+  /** It stands at the screen's edge while its own place is further right. */
+  inSight?: boolean
 }

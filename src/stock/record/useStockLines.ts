@@ -114,7 +114,7 @@ export function useStockLines<A extends LineAnswer>(settings: StockLineSettings<
 
   watch([lines.text, format], () => lines.search())
   onChangedData({ stock: true, order: true }, () => {
-    void lines.list.reload()
+    void lines.list.renew()
     void lines.count()
   })
   void lines.restart()
