@@ -1,10 +1,11 @@
 /** The salaries of a month: a base, what lessons and sales bring, and what is added or taken off by hand. */
 import * as salary from '../../src/pay/salary/operations'
-import { dayAfter, spanOfMonth } from '../../src/shell/days'
+import { monthAfter } from '../../src/shell/days'
+import { $parseNumber, accAdd } from '../../src/shell/numbers'
 import { nextId, Refused, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import { date, now } from '../time'
-import { commissionOn, salesBySeller, sightOf } from '../workbench/figures'
+import { commissionOn, sharesIn, sightOf } from '../workbench/figures'
 import { heldIn, payFor } from './lessonPay'
 import type { Salary, SalarySheet } from './records'
 
@@ -21,18 +22,51 @@ function salariesIn(school: School, month: string): Salary[] {
   return (sheet.salaries ??= workOut(school, month))
 }
 
+type Earned = Pick<Salary, 'classPrice' | 'businessPrice'>
+
+/** What lessons and sales bring, by month and member of staff. */
+function earningsIn(school: School): (month: string, userId: number) => Earned {
+  const orgIds = school.campuses.map(({ orgId }) => orgId)
+  const sold = new Map<string, number>()
+  for (const { record, salemanid, amount } of sharesIn(sightOf(school, '0', { from: '', to: '9' }))) {
+    const key = `${record.chargetime.slice(0, 7)}/${salemanid}`
+    sold.set(key, accAdd(sold.get(key) ?? 0, amount))
+  }
+  return (month, userId) => ({
+    classPrice: payFor(school, heldIn(school, month, { orgIds, teacherId: userId })),
+    businessPrice: commissionOn(sold.get(`${month}/${userId}`) ?? 0),
+  })
+}
+
+/** The months before this one that are handed in, when it is the first that is still open. */
+function monthsToSettle({ salarySheets }: School, month: string): string[] {
+  const closed = salarySheets.filter((one) => one.month !== month && one.state !== 'draft')
+  const months = closed.map((one) => one.month).sort()
+  return months.length && monthAfter(months.at(-1)!, 1) === month ? months : []
+}
+
 function workOut(school: School, month: string): Salary[] {
   if (!school.rows || month > date().slice(0, 7)) return []
   const sheet = sheetOf(school, month)
-  const orgIds = school.campuses.map(({ orgId }) => orgId)
-  const [from, last] = spanOfMonth(month)
-  const soldBy = salesBySeller(sightOf(school, String(orgIds), { from, to: dayAfter(last, 1) }))
+  const earned = earningsIn(school)
+  // Money that was checked, and rolls that were called, after a month was handed in are made up for in the next.
+  const settled = monthsToSettle(school, month).map((former) => ({
+    former,
+    paid: new Map(salariesIn(school, former).map((one) => [one.person.userId, one])),
+  }))
+  const withRest = (userId: number, name: keyof Earned) =>
+    sumOf([
+      earned(month, userId)[name],
+      ...settled.map(({ former, paid }) =>
+        $parseNumber(earned(former, userId)[name] - (paid.get(userId)?.[name] ?? 0)),
+      ),
+    ])
   return school.staff
     .filter(({ jobDate }) => jobDate.slice(0, 7) <= month)
     .map((person) => {
       const { userId } = person
-      const classPrice = payFor(school, heldIn(school, month, { orgIds, teacherId: userId }))
-      const businessPrice = commissionOn(soldBy(userId))
+      const classPrice = withRest(userId, 'classPrice')
+      const businessPrice = withRest(userId, 'businessPrice')
       const amounts: Record<string, string | number | null> = {
         ...(bases[userId] && { baseSalary: bases[userId] }),
         ...sheet?.amounts.get(userId),

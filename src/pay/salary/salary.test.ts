@@ -140,6 +140,42 @@ test('a sheet that was handed in without an answer is closed', async () => {
   expect(app.shows('存草稿箱')).toBe(false)
 })
 
+test('money that is checked after its month was handed in brings its commission in the next', async () => {
+  const app = await openApp(page)
+  const { records } = app.school
+  const order = records.orders.find(
+    ({ content, payRecords, verifyState }) =>
+      verifyState === 1 &&
+      Number(content.orderSalemans[0]?.percentage) === 100 &&
+      payRecords.length === 1 &&
+      payRecords.some(({ type, record_type }) => type === 1 && !record_type),
+  )!
+  const [seller] = order.content.orderSalemans
+  const [payment] = order.payRecords
+  Object.assign(payment!, { chargetime: `${lastMonth}-20 10:00:00` })
+  const commission = () =>
+    Number(
+      [...document.querySelectorAll('tr')].find((row) => row.textContent.includes(seller!.trueName))!
+        .children[3]!.textContent,
+    )
+  Object.assign(order, { financeState: 0, checkedPayments: [] })
+  await app.tap('导入上月数据')
+  await app.sees('提交审核')
+  await app.tap('提交审核')
+  await app.sees('已提交审核')
+  const handedIn = commission()
+  await app.tap('导入上月数据')
+  await app.sees('提交审核')
+  const before = commission()
+  order.financeState = 1
+  await app.tap('导入上月数据')
+  await app.sees('已提交审核')
+  expect(commission()).toBe(handedIn)
+  await app.tap('导入上月数据')
+  await app.sees('提交审核')
+  expect(commission()).toBeCloseTo(before + payment!.paymoney * 0.03, 2)
+})
+
 test('an item taken off the sheet stays off, and takes nothing else that was typed with it', async () => {
   const app = await openApp(page)
   await app.fill('林静的底薪', '3210')
