@@ -38,3 +38,15 @@ test('a broadcast is filled for the product and the kind chosen last, and follow
   await app.tap('发送至微信')
   await app.sees('内容尚未加载，请稍后再试')
 })
+
+test('a kind without a template takes away the numbers of the former one', async () => {
+  const app = await openApp('/pages/copyGroupData/copyGroupData', {
+    answers: { 'socket/findTemplate': { code: 0, data: ['开团=今日开团个'] } },
+  })
+  await app.tap('请选择活动')
+  await app.tap('三人拼团：两节体验课')
+  await expect.poll(() => app.valueOf('播报内容')).toMatch(/^开团\d+个/)
+  await app.tap('今天校区成团')
+  await app.sees('模板缺失')
+  expect(app.valueOf('播报内容')).toBe('')
+})
