@@ -21,9 +21,10 @@ export const newDraft = () => ({
   leaveType: 0,
   startDay: today(),
   startTime: '08:00',
-  /** Also the day that a package is to last until. */
   endDay: today(),
   endTime: '08:00',
+  /** The day that a package is to last until. */
+  lastDay: today(),
   cost: nobody,
   price: '',
   student: nobody,
@@ -67,17 +68,17 @@ export function lessonText(lesson: NamedLesson): string {
 export function reopen(one: ApplicationRecord, changes: Changes): Draft {
   const fresh = newDraft()
   const isChange = one.applyType === kind.lessonChange
+  const extendsPackage = one.applyType === kind.extension
   return {
     ...fresh,
     type: one.applyType,
     leaveType: one.leaveType,
     startDay: one.leaveStartTime.slice(0, 10) || fresh.startDay,
     startTime: one.leaveStartTime.slice(11, 16) || fresh.startTime,
-    endDay:
-      (one.applyType === kind.extension && one.extendTime.slice(0, 10)) ||
-      one.leaveEndTime.slice(0, 10) ||
-      fresh.endDay,
+    endDay: (!extendsPackage && one.leaveEndTime.slice(0, 10)) || fresh.endDay,
     endTime: one.leaveEndTime.slice(11, 16) || fresh.endTime,
+    lastDay:
+      (extendsPackage && (one.extendTime.slice(0, 10) || one.leaveEndTime.slice(0, 10))) || fresh.lastDay,
     cost: { id: one.costType, name: one.costTypeName },
     price: one.costPrice,
     student: { id: one.student_id, name: one.studentName },
@@ -124,7 +125,7 @@ export function faultOf(draft: Draft): string | undefined {
       if (!draft.student.id) return '请选择学员。'
       if (!draft.course.id) return '请选择延长课程。'
       if (!draft.package.id) return '请选择延长课包。'
-      return draft.endDay < (draft.package.lastDay ?? '')
+      return draft.lastDay < (draft.package.lastDay ?? '')
         ? `延期日期不能早于课包现在的有效期${draft.package.lastDay}。`
         : undefined
     case kind.lessonChange:
@@ -150,17 +151,18 @@ export function fieldsOf(
   }: Pick<Sent, 'state' | 'id' | 'name'> & { approveList: RoleStep[]; former?: ApplicationRecord },
 ): Sent {
   const { student, course, teacher } = draft
+  const isExtension = draft.type === kind.extension
   return {
     ...rest,
     type: draft.type,
     remark: draft.remark,
     active: draft.leaveType,
     startTime: `${draft.startDay} ${draft.startTime}:00`,
-    endTime: `${draft.endDay} ${draft.endTime}:00`,
+    endTime: `${isExtension ? draft.lastDay : draft.endDay} ${draft.endTime}:00`,
     pricetype: draft.cost.id,
     costTypeName: draft.cost.name,
     price: draft.price,
-    ...(draft.type === kind.extension && { extendTime: draft.endDay, stuid: '' }),
+    ...(isExtension && { extendTime: draft.lastDay, stuid: '' }),
     student_id: student.id || '',
     studentName: student.name,
     student_name: student.name,

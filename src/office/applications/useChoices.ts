@@ -143,7 +143,7 @@ export function useChoices(draft: Draft) {
       value: () => draft.package,
       take({ id, name, lastDay }) {
         // An extension begins where the package ends.
-        change(draft, { package: { id, name, lastDay }, endDay: lastDay ?? draft.endDay })
+        change(draft, { package: { id, name, lastDay }, lastDay: lastDay ?? draft.lastDay })
       },
     }),
     campus: one({
