@@ -76,7 +76,7 @@ export function useDetails<R>(
     arrange,
   })
   void details.restart()
-  onChangedData({ order: true, voucher: true }, details.list.reload)
+  onChangedData({ order: true, voucher: true }, details.list.renew)
   return { details, title: `${pagedata}明细`, pagedata }
 }
 export type Details<R = unknown> = { details: OrgList<R>; title: string }
