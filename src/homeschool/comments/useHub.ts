@@ -117,16 +117,16 @@ export function useHub() {
     counted?.forEach((number, place) => (counts.value[others[place]!] = number))
   }
 
-  const loadAll = (start: 'reload' | 'restart') =>
+  const loadAll = (start: 'reload' | 'renew' | 'restart') =>
     Promise.all([students[start](), lessons[start](), countOthers()])
 
-  /** Everything anew, with the rows left on screen meanwhile. */
-  async function reload() {
+  /** What was changed shows, and the user keeps his place. */
+  async function update() {
     chosen.value = []
-    await loadAll('reload')
+    await loadAll('renew')
   }
 
-  /** The same, at the user's wish: whom he has chosen stays chosen, if still listed. */
+  /** Everything from the start, at the user's wish: whom he has chosen stays chosen, if still listed. */
   async function refresh() {
     await loadAll('reload')
     chosen.value = chosen.value.filter((id) => students.rows.some((row) => row.id === id))
@@ -160,7 +160,7 @@ export function useHub() {
     choosesAll,
     toggle,
     toggleAll,
-    reload,
+    update,
     refresh,
     restart,
     chooseTab,

@@ -100,7 +100,7 @@ export function studentSources(lesson: RollcallLesson) {
       if (!failure) return showToast(stored.length ? '保存成功' : '清空学员', { position: 'bottom' })
       inToast(failure)
       // An answer may be lost though the server has saved.
-      await list.reload()
+      await list.renew()
     }
 
     return { code, text, list, chosen, save, isKnown: () => isKnown }
@@ -164,7 +164,7 @@ export function studentSources(lesson: RollcallLesson) {
 
   const find = () => Promise.all(sources.map(({ list }) => list.restart()))
   /** Whoever has been counted can no longer be taken off. */
-  const refresh = () => Promise.all(sources.map(({ list }) => (list.rows.length ? list.reload() : undefined)))
+  const refresh = () => Promise.all(sources.map(({ list }) => (list.rows.length ? list.renew() : undefined)))
 
   return { texts, sources, allChosen, toggle, toggleAll, find, refresh }
 }
