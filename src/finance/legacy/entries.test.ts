@@ -71,6 +71,9 @@ test('income by hand waits for those named, and then stands in the books', async
 test('a reversed order gives back all that it has brought in, once somebody agrees', async () => {
   const app = await openApp(`${form}7`)
   const { records } = app.school
+  await app.tap('所属校区')
+  await app.tap('滨江校区')
+  await app.tap('确定')
   await app.tap('冲红订单')
   const order = records.orders.find(
     ({ verifyState, financeState, content }) =>
@@ -80,9 +83,8 @@ test('a reversed order gives back all that it has brought in, once somebody agre
   await app.tap('确定')
   await app.sees('订单金额')
   expect(amountField().value).toBe(String(moneyOf(order).paymoney))
-  await app.tap('所属校区')
-  await app.tap('星河湾校区')
-  await app.tap('确定')
+  // It is booked where its money came in.
+  await app.sees('星河湾校区')
   await app.sees('基本户')
   typeAmount('100')
   await app.tap('保存')
@@ -92,6 +94,7 @@ test('a reversed order gives back all that it has brought in, once somebody agre
   await app.tap('保存')
   await app.sees('保存成功。')
   await app.tap('确定')
+  expect(app.sent(save)[0]).toMatchObject({ orgId: '11' })
   expect(app.sent(save)[0]).not.toHaveProperty('payMoneyprice')
   const { id, amount } = records.manualEntries[0]!
   const before = moneyFigures(records, [11], always).支出!

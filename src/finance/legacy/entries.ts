@@ -79,6 +79,8 @@ const reversible = {
   order_num: '',
   student_id: 0,
   student_name: '',
+  /** The campus that took its money. */
+  orgid: 0,
   orgname: '',
   arrearsMoney: 0,
   orderContent: '',

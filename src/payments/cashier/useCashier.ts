@@ -171,24 +171,32 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     failureTitle: '',
   })
 
-  /** After a refusal: others may have collected, used a prepayment or changed the price, and the sums no longer hold. */
-  async function catchUp() {
+  /**
+   * Others may have collected, used a prepayment or changed the price: then the sums no longer hold, and the page shows the
+   * new ones. Gives whether it does.
+   */
+  async function catchUp(): Promise<boolean> {
     const found = await findOrder().catch(ignoreFailure)
     const saved = found && (await findSaved(found).catch(ignoreFailure))
-    if (!found || !saved) return
+    if (!found || !saved) return false
     const shown = [marks, bill.value, prepayments.value]
-    if (isSame([marksOf(found), billOf(found.eduOrder), saved], shown)) return
+    if (isSame([marksOf(found), billOf(found.eduOrder), saved], shown)) return false
     ways.clear()
     await form.record.reload()
+    return true
   }
 
   const settle = oneAtATime(async () => {
     if (!form.record.ready) return
     if (isFirst && due.value === 0) return close().catch(tellFailure())
     if (received.value > due.value) return $showToast('付款金额不能大于应收金额，请重新输入')
+    const isHere = staying()
     if (!(await mayPay(cashier))) return
+    // What an unanswered payment has changed is looked for when it is sent again.
+    if (!isDoubtful && (await catchUp())) return isHere() && $showToast('内容已有变化，请核对后再操作。')
+    if (!isHere()) return
     const paid = await form.submit()
-    if (!paid) return isDoubtful ? undefined : catchUp()
+    if (!paid) return isDoubtful ? undefined : void (await catchUp())
     if (paid !== 'booked' && paid.byQrCode) {
       const { orderId, orderType } = paid.orderId
         ? paid
