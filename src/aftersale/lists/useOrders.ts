@@ -44,7 +44,7 @@ export function useOrders<A extends { page: { data: OrderRow[] } }>({
     void orders.restart()
   }
 
-  onChangedData({ order: true }, orders.list.reload)
+  onChangedData({ order: true }, orders.list.renew)
   void orders.restart()
 
   return {
