@@ -1,4 +1,4 @@
-import { $parseNumber, accAdd } from '@/shell/numbers'
+import { $parseNumber, accAdd, cents } from '@/shell/numbers'
 
 /** An amount of the server; nothing where it is missing or cannot be read. */
 export function amountFrom(value: unknown): number | undefined {
@@ -9,6 +9,12 @@ export function amountFrom(value: unknown): number | undefined {
 /** Nobody knows the sum of what is not known. */
 export const sumOf = (amounts: readonly (number | undefined)[]): number | undefined =>
   amounts.includes(undefined) ? undefined : $parseNumber(amounts.reduce<number>(accAdd, 0))
+
+/** What some amounts of the server come to, as tables of totals show it; empty where one of them is not known. */
+export function totalOf(...amounts: unknown[]): string {
+  const sum = sumOf(amounts.map(amountFrom))
+  return sum === undefined ? '' : cents(sum)
+}
 
 /** An amount in cents without idle zeros: "12.50" gives "12.5", "12.00" gives "12". */
 export function renderMoney(text: string): string {

@@ -120,7 +120,7 @@ export const findCollected = operation<Asked & { tab: number; options: string[];
   path: 'uniapp/analysis/lsShouru',
   answer: {
     ...days,
-    bean: { 收款码收款: 0 },
+    bean: { 收款码收款: maybe(0) },
     orgList: [{ orgId: 0, amount: 0 }],
     sourceTypeList: [{ sourceType: 0, amount: 0 }],
   },

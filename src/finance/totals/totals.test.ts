@@ -64,6 +64,15 @@ test('the figures of another period never stand under this one, and a refusal sa
   await app.sees(amount)
 })
 
+test('a figure that did not come is unknown, and so is what it is part of', async () => {
+  const bean = { 预存款收入: 0, 预存款冲减: 20, 新签收入: '12.5' }
+  await openApp(totals('Sr'), { answers: { [figures]: { bean } } })
+  await expect
+    .poll(text)
+    .toMatch(/预存款收入￥0\.00.*新签￥12\.50.*续费-.*预存款冲减￥20\.00转课冲减-.*冲减合计-/)
+  expect(text()).toMatch(/预存款￥0\+学费-/)
+})
+
 test('QR payments are told by campus, the largest first, and by source', async () => {
   const list = 'uniapp/headmaster/leshuaDetailPage'
   const beneath = { activeOrg: { orgId: '11,12,13', orgName: '多个校区' } }
