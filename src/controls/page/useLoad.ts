@@ -2,9 +2,6 @@
 import { ref, shallowRef, type InjectionKey, type Ref } from 'vue'
 import { failureText } from '@/shell/operation'
 
-/** Whether a page says by itself that loading has failed, and offers another try for all of it: once is enough. */
-export const failureTold: InjectionKey<Readonly<Ref<boolean>>> = Symbol('failureTold')
-
 /** Something that a page shows once it is there. Draw it inside `LoadState`. */
 export interface Loading {
   /** Whether there is something to show. */
@@ -13,6 +10,15 @@ export interface Loading {
   readonly failure: string
   reload: () => Promise<void>
 }
+
+/** A page that says once, for all its parts, that loading has failed, and offers another try for all of them. */
+interface FailureTeller {
+  /** What the page shows besides its figures. */
+  parts: Set<() => Loading>
+  /** Whether the figures themselves did not come. */
+  isMissing: Readonly<Ref<boolean>>
+}
+export const failureTeller: InjectionKey<FailureTeller> = Symbol('failureTeller')
 
 /**
  * Loads a record and keeps it as `data`. The newest load wins; a failed one leaves what was there. Nothing is loaded

@@ -55,6 +55,18 @@ test('what has failed on a page is told once, and one tap loads all of it', asyn
   app.school.switches = {}
   await app.tap('点击重试')
   await app.sees('— 荣誉榜 —')
+  // The same where the figures come and what stands beside them does not.
+  app.school.switches = {
+    refuse: { [ranks]: '排名正在维护', 'uniapp/headmaster/queryData2Board': '排名正在维护' },
+  }
+  await app.tap('上月')
+  await app.sees('排名正在维护')
+  await app.settle()
+  expect(document.body.textContent!.match(/排名正在维护/g)).toHaveLength(1)
+  app.school.switches = {}
+  await app.tap('点击重试')
+  await app.loses('排名正在维护')
+  await app.sees('成交额')
 })
 
 test('ranks are numbered across their pages, with the share of all', async () => {
@@ -115,7 +127,7 @@ test('an honour list that does not come says so, and amounts have two decimals',
   await app.sees('51241.85')
   await app.sees('网络异常，请稍后再试。')
   app.school.switches.silent = []
-  await app.tap('重新加载')
+  await app.tap(/点击重试/)
   await app.sees('— 荣誉榜 —')
 })
 
