@@ -66,7 +66,9 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
   /** The user keeps the place in the list. */
   async function refresh() {
     void students.count()
-    const page = await list.reloadAt(({ id }) => id === touched.value)
+    const isTouched = ({ id }: { id: number }) => id === touched.value
+    if (!list.rows.some(isTouched)) return list.renew()
+    const page = await list.reloadAt(isTouched)
     if (page !== 1) await countFirstPage()
   }
   // Rows tell of hours, debts and lessons too.

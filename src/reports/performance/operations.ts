@@ -109,7 +109,7 @@ export const findDeals = operation<FiguresAsked & { listTabNum: number; searchTy
 /** What new and old students have signed for. `monthIndex` is 1 to 12 here, and 0 for the whole year. */
 export const findDealSums = variant<
   Period & { orgIds: string; options: ['新签成交额', '续费成交额']; monthIndex: number }
->()(findKeyFigures, { answer: { 新签成交额: 0, 续费成交额: 0 } })
+>()(findKeyFigures, { answer: { 新签成交额: maybe(0), 续费成交额: maybe(0) } })
 
 export const findTop3 = operation<FiguresAsked & { listTabNum: number }>()({
   path: 'uniapp/performance/rankTop3',

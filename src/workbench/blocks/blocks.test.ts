@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { PageOffers } from '@/platform/page'
 import { openPages } from '@/platform/pageStack'
+import { changedData } from '@/shell/changedData'
 import { openApp } from '~/tests/openApp'
 
 const bench = '/pages/index/index'
@@ -24,6 +25,12 @@ test('thirteen goods come six by six from one answer, and a search sees only its
   await app.sees('物品13号')
   expect(document.querySelectorAll('.goods b')).toHaveLength(13 + 1)
   expect(app.sent(stock)).toHaveLength(1)
+  // Whoever comes back after a change finds his place, and new amounts.
+  names[12] = '新物品'
+  changedData({ stock: true })
+  await app.sees('新物品')
+  expect(document.querySelectorAll('.goods b')).toHaveLength(13 + 1)
+  expect(app.sent(stock)).toHaveLength(2)
 
   const release = app.school.hold(stock)
   await app.fill('物品名称', '画')
@@ -55,6 +62,7 @@ test('followed students are asked for by tab, sort, scope, search and filter', a
   await app.tap('全部')
   await app.tap('我跟进的')
   await app.fill('请输入学生姓名,电话', '王')
+  await app.tap('搜索')
   await app.tap('筛选')
   await app.fill('手机号', '139')
   await app.tap('确定')
