@@ -2,17 +2,19 @@
 import dayjs from 'dayjs'
 import * as booking from '../../src/customers/appointmentclass/operations'
 import { pageOf, qrPicture, Refused, reply, type School } from '../school'
+import type { Staff } from '../shell/records'
 import { capacityOf, describeLesson, placeOf, waiting } from '../teaching/lessons'
 import { customerOf } from './record'
 
 type Described = ReturnType<typeof describeLesson> & { lesson: number }
 
-/** Lessons still to come, from Monday to Sunday of this week (0) or the next (1). */
-function lessonsOf(school: School, week: number): Described[] {
+/** Lessons still to come at the customer's campus, from Monday to Sunday of this week (0) or the next (1). */
+function lessonsOf(school: School, user: Staff, week: number): Described[] {
+  const customer = school.customers.find(({ id }) => id === school.guests.get(user.userId))
   const today = dayjs().startOf('day')
   const monday = today.subtract((today.day() + 6) % 7, 'day').add(week, 'week')
   return school.lessons
-    .filter(({ closed }) => !closed)
+    .filter(({ closed, orgId }) => !closed && (!customer || orgId === customer.org_id))
     .filter(({ startTime }) => {
       const start = dayjs(startTime)
       return start > dayjs() && start >= monday && start < monday.add(1, 'week')
@@ -44,21 +46,24 @@ const fits = (lesson: Described, fields: Partial<Record<keyof Described, string>
   )
 
 export default [
-  reply(booking.findTrialCourses, ({ school, fields }) => {
+  reply(booking.findTrialCourses, ({ school, fields, user }) => {
     const customer = customerOf(school, fields.student_id)
+    school.guests.set(user.userId, customer.id)
     const voucher = { id: customer.id * 10, sncode: `TY${customer.id}` }
     return {
-      courseList: choicesIn(lessonsOf(school, 0), 'course'),
+      courseList: choicesIn(lessonsOf(school, user, 0), 'course'),
       // Who is on the mini program has been given a voucher there.
       myCoupon: customer.sid && customer.studentType < 2 ? voucher : undefined,
     }
   }),
-  reply(booking.findLessonChoices, ({ school, fields }) => {
-    const lessons = lessonsOf(school, Number(fields.time_index)).filter((one) => fits(one, fields))
+  reply(booking.findLessonChoices, ({ school, fields, user }) => {
+    const lessons = lessonsOf(school, user, Number(fields.time_index)).filter((one) => fits(one, fields))
     return { list: choicesIn(lessons, fields.query as keyof typeof steps) }
   }),
-  reply(booking.findLesson, ({ school, fields }) => {
-    const found = [...lessonsOf(school, 0), ...lessonsOf(school, 1)].find((one) => fits(one, fields))
+  reply(booking.findLesson, ({ school, fields, user }) => {
+    const found = [...lessonsOf(school, user, 0), ...lessonsOf(school, user, 1)].find((one) =>
+      fits(one, fields),
+    )
     if (!found) throw new Refused('该课程已取消，请重新选择')
     const lesson = school.lessons.find(({ id }) => id === found.lesson)!
     return {

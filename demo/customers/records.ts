@@ -6,6 +6,8 @@ declare module '../school' {
     interactions: Interaction[]
     growthTypes: GrowthType[]
     growthEntries: GrowthEntry[]
+    /** For whom each colleague is booking a trial lesson: the later steps do not tell. */
+    guests: Map<number, number>
   }
 }
 

@@ -164,4 +164,5 @@ export default {
   interactions: ({ customers }) => makeInteractions(customers),
   growthTypes: ({ rows }) => (rows ? growthTypes : []),
   growthEntries: ({ customers }) => makeGrowthEntries(customers),
+  guests: () => new Map(),
 } satisfies Seeds
