@@ -9,11 +9,11 @@ export const stages = { lead: 0, trial: 1, student: 2 } as const
 /** Intention levels by their index; 0 is no level. */
 export const levels = [
   { text: '', color: '#c5c9cf' },
-  { text: '意向度高', color: '#e4463b' },
-  { text: '有希望', color: '#208a5b' },
-  { text: '不清楚意向', color: '#3370ff' },
-  { text: '有点黄了', color: '#a67a00' },
-  { text: '拒绝了', color: '#717780' },
+  { text: '意向度高', color: '#c93025' },
+  { text: '有希望', color: '#1c7f53' },
+  { text: '不清楚意向', color: '#2460e8' },
+  { text: '有点黄了', color: '#8a6600' },
+  { text: '拒绝了', color: '#686e77' },
 ] as const
 
 /** The index of an intention text; 0 for none or an unknown one. */

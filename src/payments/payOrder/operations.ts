@@ -1,5 +1,5 @@
 import { eduOrder } from '@/orders/data'
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 
 export interface ListFields {
   /** The campuses, twice. */
@@ -48,9 +48,9 @@ export const findOrderPage = operation<ListFields>()({
     count: 0,
     page: 1,
     /** Of all orders that were found. */
-    arrearsMoney: 0,
-    refundMoney: 0,
-    paymoney: 0,
+    arrearsMoney: maybe(0),
+    refundMoney: maybe(0),
+    paymoney: maybe(0),
     /** How many orders await the user's review. */
     reviewTotal: -1,
     beginDateStr: '',

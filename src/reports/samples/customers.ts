@@ -76,11 +76,11 @@ export function detailOf(kind: number, caption: string, isFirst: boolean): strin
 }
 
 export const intentions = [
-  { text: '意向度高', color: '#e4463b' },
-  { text: '有希望', color: '#208a5b' },
-  { text: '不清楚意向', color: '#3370ff' },
-  { text: '有点黄了', color: '#a67a00' },
-  { text: '拒绝了', color: '#717780' },
+  { text: '意向度高', color: '#c93025' },
+  { text: '有希望', color: '#1c7f53' },
+  { text: '不清楚意向', color: '#2460e8' },
+  { text: '有点黄了', color: '#8a6600' },
+  { text: '拒绝了', color: '#686e77' },
   { text: '已成交', color: '#2f7d4f' },
 ]
 export const labels = '线下活动 近期要考试 意向课包 价格异议 兴趣班太多 妈妈 棋艺 绘画 聪明'.split(' ')
