@@ -135,8 +135,10 @@ test('a sheet that was handed in without an answer is closed', async () => {
   await app.sees('网络异常，请稍后再试。')
   // The server did save it.
   app.school.records.salarySheets.find((one) => one.month === lastMonth)!.state = 'handedIn'
+  await app.fill('林静的绩效奖金', '900')
   await app.tap('确定')
   await app.sees('已提交审核')
+  expect(app.valueOf('林静的绩效奖金')).not.toBe('900')
   expect(app.shows('存草稿箱')).toBe(false)
 })
 

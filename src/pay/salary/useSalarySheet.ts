@@ -61,7 +61,8 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
     await sheet.reload()
     const now = sheet.data
     if (!typed || !now || now === typed || now.month !== typed.month) return false
-    keepTyped(typed, now)
+    // What was typed too late for a sheet that is closed by now was never handed in.
+    if (draft || !now.handedIn) keepTyped(typed, now)
     const given = ({ rows, handedIn }: SalarySheet) => [
       handedIn,
       rows.map(({ id, cells }) => [id, cells.map((cell) => cell.given)]),
