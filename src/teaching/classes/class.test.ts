@@ -51,6 +51,9 @@ test('a class is never saved without the students that it has', async () => {
   await app.tap('确定')
   await app.tap('否')
   await app.sees('本班学员(3)')
+  await app.tap('去排课')
+  await app.sees(/尚未保存，不会加入接下来的排课/)
+  await app.tap('取消')
   await app.tap('保存')
   await app.sees('操作成功')
   const kept = saved(app)[0]!.classStudents as { id: number; addToSchedule?: number }[]
