@@ -80,11 +80,18 @@ export function useLessonChoice(
       placeholder: '',
       byTap: true,
       find: async () => ({
-        rows: rows.map((row) => ({
-          id: row.id,
-          name: bySummary ? row.schedule_summary : `${row.course_name}【${row.sys_org_name}】`,
-          note: bySummary ? row.date_summary + row.day_summary : row.time_summary,
-        })),
+        rows: rows.map((row) => {
+          const campus = `【${row.sys_org_name}】`
+          // One course may be taught at one time by several teachers, to several classes.
+          const whose = [row.class_name, row.teacher_name].filter(Boolean).join(' ')
+          return {
+            id: row.id,
+            name: bySummary ? row.schedule_summary : row.course_name + campus,
+            note: bySummary
+              ? `${row.date_summary}${row.day_summary} ${campus}${whose}`
+              : `${row.time_summary} ${whose}`,
+          }
+        }),
       }),
     })
     const chosen = rows.find(({ id }) => id === picked?.id)
