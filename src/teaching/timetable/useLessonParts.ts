@@ -48,6 +48,8 @@ export function useLessonParts<A>(load: (span: Span) => Promise<A>, day: () => s
     return one.length ? one : parts.value
   })
   const stateOf = (of: typeof parts) => ({
+    /** What has come so far. */
+    found: computed(() => of.value.flatMap(({ lessons }) => lessons.data ?? [])),
     get ready() {
       return of.value.every(({ lessons }) => lessons.ready)
     },
@@ -60,8 +62,6 @@ export function useLessonParts<A>(load: (span: Span) => Promise<A>, day: () => s
   return {
     show,
     reload,
-    /** What has come so far. */
-    found: computed(() => parts.value.flatMap(({ lessons }) => lessons.data ?? [])),
     whole: stateOf(parts),
     /** The part with the day that the user looks at, or all when none has it. */
     near: stateOf(looksAt),
