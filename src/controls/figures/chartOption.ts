@@ -204,12 +204,21 @@ export function optionOf(chart: Chart, width = 342): EChartsCoreOption {
   const data = kind === 'funnel' || parts.some(({ value }) => value) ? parts : []
   return {
     ...common,
-    title: { text: chart.title, subtext: chart.subtitle, left: 'center', top: '42%' },
+    // Within the ring, a year's money included.
+    title: {
+      text: chart.title,
+      subtext: chart.subtitle,
+      left: 'center',
+      top: 'middle',
+      itemGap: 5,
+      textStyle: { fontSize: 15 },
+      subtextStyle: { fontSize: Math.min(12, 130 / (chart.subtitle?.length || 1)) },
+    },
     series: [
       {
         name: series[0]?.name,
         type: kind === 'funnel' ? 'funnel' : 'pie',
-        ...(kind === 'ring' ? { radius: ['40%', '56%'] } : { radius: '64%' }),
+        ...(kind === 'ring' ? { radius: ['46%', '60%'] } : { radius: '64%' }),
         // On a phone six letters have room beside it.
         label: {
           show: labels ?? true,
