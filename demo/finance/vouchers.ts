@@ -116,9 +116,10 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
     if (type === 2) {
       const place = lineGivenBack(school, order, record)
       const parts = place < 0 ? booking.takeBack(paymoney) : booking.apart(paymoney, place)
-      const reverses = school.manualEntries.some(({ paymentId }) => paymentId === record.id)
+      const reversal = school.manualEntries.find(({ paymentId }) => paymentId === record.id)
+      const why = { reverses: Boolean(reversal), applyContent: reversal?.remark || undefined }
       return [
-        ...asItem(write(parts, { ...booked, settlement_type: 9, reverses })),
+        ...asItem(write(parts, { ...booked, settlement_type: 9, ...why })),
         // It is back among what he has paid in advance.
         ...(record_type === 1 ? write(parts, { ...booked, ...asPrepayment }) : []),
       ]
