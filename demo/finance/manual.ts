@@ -12,15 +12,15 @@ import type { Staff } from '../shell/records'
 import { date, now, time } from '../time'
 import type { ManualEntry } from './records'
 
-/** What an order has brought in and not paid back. */
-const receivedFor = (order: Order) => moneyOf(order).paymoney - moneyOf(order).refundMoney
+const receivedFor = (order: Order) => moneyOf(order).paymoney
 
-/** Only what stands in the books can be taken out of them, and nothing that pays for something else or is being paid back. */
+/** Only what stands in the books can be taken out of them, and nothing that pays for something else or goes back already. */
 const mayReverse = (school: School, order: Order) =>
   order.verifyState === 1 &&
   order.financeState === 1 &&
   order.content.orderType !== orderTypes.prepayment &&
   receivedFor(order) > 0 &&
+  !moneyOf(order).refundMoney &&
   !describeOrder(school, order).refundInvalid &&
   !school.packages.some((one) => one.orderId === order.id && wasGivenUp(school, one))
 
@@ -75,11 +75,10 @@ function decide(
   if (state === 1 && entry.steps.some(({ approveStatus }) => !approveStatus)) return
   if (state === 1 && entry.kind === 7) {
     const order = orderOf(school, entry.orderId)
-    if (!mayReverse(school, order) || receivedFor(order) < entry.amount)
+    if (!mayReverse(school, order) || receivedFor(order) !== entry.amount)
       throw new Refused('订单的收款已变化，请拒绝后重新录入')
-    const { accountId: financeid, amount: paymoney, day } = entry
+    const { accountId: financeid, day } = entry
     entry.paymentId = takeBack(school, order, {
-      paymoney,
       chargetime: `${day} 12:00:00`,
       financeid,
       finance_name: accountName(financeid),

@@ -71,7 +71,8 @@ function courseSales({ orders }: School, buyers: Map<number, Customer>): Sale[] 
     )
     const isOnline = content.orderType === orderTypes.enrolment && buyer?.customerSource === '线上活动'
     if (!isOnline || !line || !paid) return []
-    const refundMoney = Math.min(paid.paymoney, moneyOf(order).refundMoney + (order.reversed ?? 0))
+    const isTakenBack = order.takenBack?.includes(paid.id)
+    const refundMoney = isTakenBack ? paid.paymoney : Math.min(paid.paymoney, moneyOf(order).refundMoney)
     const price = paid.paymoney
     // Each package of a course is a product of its own.
     const campaignId = Math.round(line.id * 1_000_000 + price)

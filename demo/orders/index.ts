@@ -6,7 +6,7 @@ import { customerOf } from '../customers/record'
 import { pageOf, reply, type Area, type School } from '../school'
 import classic from './classic'
 import enrolment from './enrolment'
-import { describeOrder, orderNumber, orderOf } from './orders'
+import { describeOrder, orderNumber, orderOf, toldPayments } from './orders'
 import { packageOf } from './packages'
 import type { Order } from './records'
 import seeds from './seed'
@@ -92,10 +92,7 @@ export default {
           introducerId: introducer?.id ?? 0,
           introducer: introducer?.name ?? '',
         },
-        payRecords:
-          order.verifyState === -2
-            ? order.payRecords.map((one) => ({ ...one, paystatus: -1 }))
-            : order.payRecords,
+        payRecords: toldPayments(order),
         ...settlementOf(school, order),
         isRefundVerify: decidesRefund(school, order.id, user.userId) ? 1 : 0,
         outSettlements: describeRefunds(school, order),

@@ -17,6 +17,7 @@ import { $parseNumber, accAdd, accMul } from '../../src/shell/numbers'
 import { settleDrop } from '../aftersale/drops'
 import { customerOf } from '../customers/record'
 import type { Customer } from '../customers/records'
+import { onlineAccount } from '../payments/accounts'
 import { returnPoints, takePoints } from '../payments/memberCards'
 import { nextId, Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
@@ -56,13 +57,13 @@ export const hasCome = ({ paystatus, order_pay_type }: PayRecord) =>
 export const isChecked = ({ verifyState, financeState, checkedPayments = [] }: Order, record: PayRecord) =>
   hasCome(record) && (verifyState === -2 || financeState === 1 || checkedPayments.includes(record.id))
 
-export function moneyOf({ content, payRecords, dingJins, courseFreeprice, reversed = 0 }: Order) {
-  const valid = payRecords.filter(hasCome)
+export function moneyOf({ content, payRecords, dingJins, courseFreeprice, takenBack = [] }: Order) {
+  const valid = payRecords.filter((one) => hasCome(one) && !takenBack.includes(one.id))
   const dingJinFreeprice = sumOf(dingJins.map(({ usedMoney }) => usedMoney))
   const came = valid.filter(({ type, record_type }) => type === 1 && record_type === 0)
-  const paymoney = sumOf([...came.map((one) => one.paymoney), -reversed])
+  const paymoney = sumOf(came.map((one) => one.paymoney))
   const went = valid.filter(({ type, record_type }) => type === 2 && record_type !== 1)
-  const refundMoney = sumOf([...went.map((one) => one.paymoney), -reversed])
+  const refundMoney = sumOf(went.map((one) => one.paymoney))
   const covered = sumOf([paymoney, dingJinFreeprice, courseFreeprice])
   const arrearsMoney = Math.max(0, $parseNumber(content.truetotalprice - covered))
   return { dingJinFreeprice, paymoney, refundMoney, arrearsMoney, covered }
@@ -365,33 +366,43 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
 }
 
 export const askByQrCode = (school: School, order: Order, paymoney: number) =>
-  addPayment(school, order, { order_pay_type: ways.qrCode, paystatus: 0, paymoney, chargetime: '' })
+  addPayment(school, order, {
+    order_pay_type: ways.qrCode,
+    paystatus: 0,
+    paymoney,
+    chargetime: '',
+    financeid: onlineAccount.id,
+    finance_name: onlineAccount.name,
+  })
 
 /** The payment of an order that waits for its payer. */
 export const openPayment = ({ payRecords }: Order) =>
   payRecords.find(({ paystatus, order_pay_type }) => paystatus === 0 && order_pay_type === ways.qrCode)
 
-/** Takes money out of what an order has brought in, and books it on its own day. */
-export function takeBack(school: School, order: Order, paid: Partial<PayRecord>): PayRecord {
-  const record = addPayment(school, order, {
-    type: 2,
-    record_type: 3,
-    order_pay_type: ways.paidBack,
-    ...paid,
-  })
-  order.reversed = sumOf([order.reversed ?? 0, record.paymoney])
+/** Takes all that an order has brought in back out of it, and books that on its own day. */
+export function takeBack(school: School, order: Order, paid: Partial<PayRecord> = {}): PayRecord {
+  const { paymoney } = moneyOf(order)
+  const back = { type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney }
+  const record = addPayment(school, order, { ...back, ...paid })
+  order.takenBack = order.payRecords.flatMap((one) => ([0, 3].includes(one.record_type) ? one.id : []))
   return record
 }
+
+/** The payments as the app tells them: what was taken back counts for nothing any more. */
+export const toldPayments = ({ payRecords, takenBack = [], verifyState }: Order): PayRecord[] =>
+  payRecords.map((one) =>
+    verifyState === -2 || takenBack.includes(one.id) ? { ...one, paystatus: -1 } : one,
+  )
 
 /** Gives back all that was paid. What finance has not seen was never in the books. */
 function giveBackAll(school: School, order: Order): void {
   for (const record of order.payRecords) if (!isChecked(order, record)) record.paystatus = -1
-  const { paymoney } = moneyOf(order)
-  if (paymoney > 0) takeBack(school, order, { paymoney })
+  if (moneyOf(order).paymoney > 0) takeBack(school, order)
   const used = order.payRecords.filter((one) => one.record_type === 1 && hasCome(one))
   const saved = { record_type: 1, order_pay_type: ways.prepayment, financeid: 0, finance_name: '' }
   if (used.length)
     addPayment(school, order, { ...saved, type: 2, paymoney: sumOf(used.map((one) => one.paymoney)) })
+  order.dingJins = []
 }
 
 const isPrepayment = ({ content }: Order) => content.orderType === orderTypes.prepayment
@@ -405,7 +416,6 @@ function checkUnspent({ orders }: School, order: Order): void {
 /** Nobody can change a transfer or a prepayment: once it is refused, everything is as it was before. */
 function undo(school: School, order: Order): void {
   giveBackAll(school, order)
-  order.dingJins = []
   const { transfer, content } = order
   if (!transfer?.isNewcomer) return
   const { studentid } = content

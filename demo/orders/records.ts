@@ -28,8 +28,8 @@ export interface Order {
   payRecords: PayRecord[]
   /** The cashier has closed the collection: what is missing is owed, though it may be all of it. */
   isOwed?: boolean
-  /** Money that came and was taken back out of the books: it is owed again, unless the order is void. */
-  reversed?: number
+  /** Payments that were taken back, and what took them: they stay in the books, and count for the order no more. */
+  takenBack?: number[]
   /** What the customer was before it made him a student. */
   studentBefore?: 0 | 1
   /** What it takes of the student's prepayments. */

@@ -14,7 +14,7 @@ import { isAt, isChecked } from '../orders/orders'
 import { isHeld, isLeft, packageFor, worthOf } from '../orders/packages'
 import type { CoursePackage, Order } from '../orders/records'
 import { heldIn, payFor, type PaidFor } from '../pay/lessonPay'
-import { sumOf, type School } from '../school'
+import { spread, sumOf, type School } from '../school'
 import { courseIn, hoursTaken } from '../teaching/lessons'
 import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
 import { date, now } from '../time'
@@ -63,7 +63,7 @@ export class Sight {
 
   within = (moment: string) => moment >= this.span.from && moment < this.span.to
   isHere = (orgId: number) => this.counted.orgIds.includes(orgId)
-  private counts = (student: number) => this.counted.students?.has(student) ?? true
+  counts = (student: number) => this.counted.students?.has(student) ?? true
 
   /** Each customer once, in the order of the school. */
   people = (ids: Iterable<number | undefined>) => {
@@ -332,28 +332,53 @@ const ordersMade = ({ orders, within }: Sight) =>
     ({ createtime, verifyState, financeState }) => within(createtime) && verifyState === 1 && financeState,
   )
 
-/** The order that sold what another gives up; any other order itself. */
-function saleBehind({ orders, packages }: School, order: Order): Order {
-  const bought = order.drop && packages.find(({ id }) => id === order.drop?.packageId)
-  return orders.find(({ id }) => id === bought?.orderId) ?? order
+const soldBy = ({ orders, packages }: School, packageId: number) => {
+  const bought = packages.find(({ id }) => id === packageId)
+  return orders.find(({ id }) => id === bought?.orderId)
+}
+
+/** The sales that have brought in what an order pays back: a transferred course was paid where it was bought first. */
+function salesBehind(school: School, order: Order, paymoney: number): { sale: Order; paymoney: number }[] {
+  const { drop, transfer, content, courseFreeprice } = order
+  const dropped = drop && soldBy(school, drop.packageId)
+  if (dropped) return salesBehind(school, dropped, paymoney)
+  if (!transfer) return [{ sale: order, paymoney }]
+  const credits = transfer.rows.map(({ target_value }) => target_value)
+  const [own = 0, ...others] = spread(paymoney, [content.truetotalprice - courseFreeprice, ...credits])
+  return [
+    { sale: order, paymoney: own },
+    ...transfer.rows.flatMap(({ packageId }, place) =>
+      salesBehind(school, soldBy(school, packageId) ?? order, others[place]!),
+    ),
+  ].filter((part) => part.paymoney)
 }
 
 /**
  * Money that finance has seen for what was sold, and less than nothing where it went back, each on its own day. What is
  * paid in advance counts once something is bought with it; what a course that was given up pays has counted before.
  */
-export const paymentsFor = ({ school, orders, within, isHere }: Sight) =>
-  orders
-    .filter(({ content }) => isHere(content.orderOrgId) && content.orderType !== orderTypes.prepayment)
+export function paymentsFor({ school, within, isHere, counts }: Sight) {
+  const refunded = new Set(school.refunds.map(({ paymentId }) => paymentId))
+  return school.orders
+    .filter(({ content }) => counts(content.studentid) && content.orderType !== orderTypes.prepayment)
     .flatMap((order) =>
       order.payRecords
         .filter((one) => within(one.chargetime) && isChecked(order, one) && one.record_type !== 2)
-        .map((one) => ({
-          order,
-          record: { ...one, paymoney: one.type === 2 ? -one.paymoney : one.paymoney },
-          sale: saleBehind(school, order),
-        })),
+        .flatMap((record) => {
+          const paymoney = record.type === 2 ? -record.paymoney : record.paymoney
+          const parts =
+            order.drop || refunded.has(record.id)
+              ? salesBehind(school, order, paymoney)
+              : [{ sale: order, paymoney }]
+          return parts.map((part) => ({
+            order,
+            record: { ...record, paymoney: part.paymoney },
+            sale: part.sale,
+          }))
+        }),
     )
+    .filter(({ sale }) => isHere(sale.content.orderOrgId))
+}
 
 /** What each salesperson has of a payment. */
 export const sharesIn = (sight: Sight) =>
