@@ -9,7 +9,7 @@ import { returnPoints } from '../payments/memberCards'
 import { Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
-import { moveSold } from '../stock/stock'
+import { moveSold, owedTo } from '../stock/stock'
 import { now } from '../time'
 import type { Refund } from './records'
 
@@ -107,8 +107,10 @@ function payBack(school: School, refund: Refund): void {
     const line = goodsOf(school, rowId)
     line.refund_state = 2
     const { content, creatorId } = orderOf(school, orderId)
-    const back = { name: line.goodname, format: line.shopFormat, pieces: -line.count }
-    if (toStock) moveSold(school, { orderId, orgId: content.orderOrgId, creatorId }, [back])
+    const { goodname: name, shopFormat: format } = line
+    // He keeps only what he had got.
+    const pieces = toStock ? line.count : owedTo(school, orderId, name, format)
+    moveSold(school, { orderId, orgId: content.orderOrgId, creatorId }, [{ name, format, pieces: -pieces }])
   } else {
     giveUp(school, packageOf(school, rowId), count, -3, 14)
   }

@@ -136,9 +136,20 @@ export function shortagesAt(
         kind === 5 && state === 1 && line.warehouseId === warehouseId && line.goodsId === goods.id,
     )
     return sales.reverse().flatMap((sale) => {
-      const part = Math.min(missing, -sale.amount)
+      // Nobody waits for what he has given back.
+      const out = sale.orderId ? outWith(school, sale.orderId, goods.id) : Infinity
+      const part = Math.min(missing, -sale.amount, out)
       missing -= Math.max(0, part)
       return part > 0 ? [{ sale, missing: part }] : []
     })
   })
+}
+
+/** How many pieces somebody has bought and not got yet. */
+export function owedTo(school: School, orderId: number, name: string, format: string): number {
+  const goods = goodsNamed(school, name, format)
+  const everywhere = school.campuses.map(({ orgId }) => orgId)
+  return shortagesAt(school, everywhere)
+    .filter(({ sale }) => sale.orderId === orderId && sale.goodsId === goods?.id)
+    .reduce((sum, { missing }) => sum + missing, 0)
 }

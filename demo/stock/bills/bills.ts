@@ -39,14 +39,14 @@ function momentOf({ day, createTime }: Pick<StockLine, 'day' | 'createTime'>): s
 
 /** A bill waits while one of its lines does: who receives goods waits for those that have left. */
 export function billStateOf(lines: readonly StockLine[]) {
-  const states = lines[0]?.kind === 7 ? ([2, 0, 1, -1, 3] as const) : ([0, 2, 1, -1, 3] as const)
+  const states = lines[0]?.kind === 7 ? ([2, 1, 0, -1, 3] as const) : ([0, 2, 1, -1, 3] as const)
   return states.find((state) => lines.some((line) => line.state === state)) ?? 0
 }
 
-/** What a bill is about: lines that wait, as others may have been decided one by one, or else all of them. */
+/** What a bill is about: the lines that stand as it does. Others may have been decided one by one. */
 export function dueOf(lines: readonly StockLine[]): readonly StockLine[] {
   const state = billStateOf(lines)
-  return state === 0 || state === 2 ? lines.filter((line) => line.state === state) : lines
+  return lines.filter((line) => line.state === state)
 }
 
 /** The lines of each document that are of some kinds, the newest first. */

@@ -52,7 +52,7 @@ function listBills(
   const rows = billsOf(school, shown)
     .filter(([first]) => user.orgIds.includes(warehouseOf(school, first!.warehouseId).orgId!))
     .filter(isShown)
-    .map((lines) => describeRow(school, lines))
+    .map((lines) => describeRow(school, dueOf(lines)))
   return rowPage(
     rows.filter(({ createtime }) => isWithin(createtime, wanted)),
     wanted.pageNo,
