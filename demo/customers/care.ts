@@ -15,9 +15,8 @@ export const careFor = ({ mainOwners, followers }: Care, { userId }: Pick<Staff,
 /** Whoever is responsible for a customer follows him anyway, and a lead has one person in all. */
 export function takeCare(customer: Customer, role: Role, ids: number[]): void {
   const other = role === 'mainOwners' ? 'followers' : 'mainOwners'
-  const isLead = !customer.studentType && ids.length > 0
   customer[role] = ids
-  if (isLead) customer[other] = []
+  if (!customer.studentType) customer[other] = []
   customer.followers = customer.followers.filter((id) => !customer.mainOwners.includes(id))
 }
 

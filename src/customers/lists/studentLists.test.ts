@@ -233,7 +233,8 @@ test.each([
 })
 
 test('a lead gets one follower and no main owner; nobody chosen means none', async () => {
-  const lead = student(1002, '李雨桐', { studentType: 0 })
+  const follows = [{ id: 22, n: '陈晓明', m: 1 }]
+  const lead = student(1002, '李雨桐', { studentType: 0, follows })
   const app = await openApp(pool, { answers: { [paths.public]: page(student(1001, '王子轩'), lead) } })
   await app.tap('开启指派到跟进人')
   await app.tap('选择王子轩')
@@ -242,6 +243,9 @@ test('a lead gets one follower and no main owner; nobody chosen means none', asy
   await app.loses('指派到主要负责人')
   await app.tap('指派到跟进人')
   await app.sees('单选')
+  // Whoever has claimed him is his main owner, and stands there as his one person.
+  await app.sees('查看已选：1')
+  await app.tap('清空')
   await app.tap('确定')
   await app.sees('指派成功')
   expect(app.sent(paths.followers)).toEqual([{ batchId: '1002', followUserId: '[]', index: '0' }])

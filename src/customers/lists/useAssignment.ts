@@ -5,6 +5,7 @@ import type { StaffMember } from '@/controls/operations'
 import { pickStaff } from '@/controls/pickers/pickStaff'
 import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
+import { isSame } from '@/shell/merge'
 import { Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
 import { assignStaff, eachOnce } from '../record/assign'
@@ -13,9 +14,11 @@ import type { StudentList } from './useStudentList'
 
 const isLead = ({ studentType }: StudentRow) => !(Number(studentType) > 0)
 
-/** The customer's staff in one role, each once. */
-const staffOf = ({ follows }: StudentRow, m: 0 | 1): StaffMember[] =>
-  eachOnce(follows.filter((one) => one.m === m).map(({ id, n }) => ({ userId: id, trueName: n })))
+/** The customer's staff in one role, each once. A lead has one person, who may be his main owner. */
+const staffOf = (row: StudentRow, m: 0 | 1): StaffMember[] =>
+  eachOnce(
+    row.follows.filter((one) => isLead(row) || one.m === m).map(({ id, n }) => ({ userId: id, trueName: n })),
+  )
 
 const tellFailure = (error: unknown) =>
   error instanceof Refusal && !error.msg ? showToast('系统异常，请稍后再试') : inToast(error)
@@ -64,7 +67,12 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     await pickStaff(checkMain ? '主要负责人' : '跟进人', before, {
       campuses: students.activeOrg.value.orgId,
       several,
-      take: (chosen) => assign(row, { m, before, chosen, several }),
+      async take(chosen) {
+        // He would follow whom he is responsible for.
+        const [now, then] = [chosen, before].map((staff) => staff.map(({ userId }) => userId))
+        if (isLead(row) && before.length && isSame(now, then)) return true
+        return assign(row, { m, before, chosen, several })
+      },
       search,
     })
   }
