@@ -1,6 +1,6 @@
 /** What the lessons that were held took of the tuition that had been paid. */
 import type { Period } from '@/controls/figures/periods'
-import { operation } from '@/shell/operation'
+import { maybe, operation } from '@/shell/operation'
 
 export const findTuition = operation<Period & { orgIds: string }>()({
   path: 'uniapp/finance/findPackagePayData',
@@ -8,7 +8,7 @@ export const findTuition = operation<Period & { orgIds: string }>()({
     beginTime: '',
     endTime: '',
     /** Lessons bought singly, in packages, and in packages that count none. */
-    bean: { classCount: 0, packageCount: 0, packageCounU: 0 },
+    bean: { classCount: maybe(0), packageCount: maybe(0), packageCounU: maybe(0) },
   },
 })
 
