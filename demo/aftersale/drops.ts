@@ -1,12 +1,14 @@
 /** The life of a drop: a student gives up a package, and is paid back once a reviewer agrees. */
 import type { DropOrder } from '../../src/aftersale/drops/operations'
 import { buildOrderContent, noLines, orderTypes, type OrderContent } from '../../src/orders/data'
+import { $parseNumber } from '../../src/shell/numbers'
 import { customerOf } from '../customers/record'
 import { addOrder, addPayment, headOf, isPaid } from '../orders/orders'
 import { giveUp, isLeft, isPledged, leftValue, packageOf } from '../orders/packages'
 import type { CoursePackage, Drop, Order } from '../orders/records'
 import { cardOf, returnPoints } from '../payments/memberCards'
 import { Refused, type Call, type School } from '../school'
+import { givePointsBack } from './refunds'
 
 /** What a student can give up of a course. */
 export const droppable = (school: School, studentId: number, courseId: number) =>
@@ -85,11 +87,15 @@ export function settleDrop(school: School, order: Order): void {
   const bought = packageOf(school, packageId)
   if (bought.ended) throw new Refused('课包已失效，不能退课')
   if (bought.left < left) throw new Refused('课包课时已被消耗，请拒绝后重新申请退课')
+  const before = leftValue(school, bought)
   // A lesson that came back meanwhile is still his.
   giveUp(school, bought, left, -3, 14)
   if (cardId) returnPoints(school, cardId, integral, giftIntegral)
   if (paymoney) addPayment(school, order, { type: 2, record_type: 3, paymoney })
   order.financeState = 1
+  order.drop.worth = $parseNumber(before - leftValue(school, bought))
+  const sold = school.orders.find(({ id }) => id === bought.orderId)
+  if (sold) givePointsBack(school, sold)
 }
 
 /** The part of the order that tells how a student is paid back, and what for. */

@@ -1,6 +1,6 @@
 /** Applications to move the last day of packages. */
 import dayjs from 'dayjs'
-import type { Extension } from '../../src/aftersale/validity/extension'
+import type { Extension, ExtensionLine } from '../../src/aftersale/validity/extension'
 import * as validity from '../../src/aftersale/validity/operations'
 import { customerOf } from '../customers/record'
 import { daysLeft, isHeld, noteHours, packageOf } from '../orders/packages'
@@ -57,6 +57,13 @@ export function propose(school: School, data: Extension, creatorId: number): App
 
 /** Passes an application (1) or refuses it (-1), which moves the days or leaves them. */
 export function settle(school: School, application: Application, state: 1 | -1, text: string): void {
+  // A last day that was chosen before another extension was passed would take that back.
+  const isOutdated = ({ coursedetail_id, extendType, validityTime, newValidityTime }: ExtensionLine) => {
+    const last = packageOf(school, coursedetail_id).validityTime.slice(0, 10)
+    return extendType && last !== validityTime && dayjs(newValidityTime).isBefore(last)
+  }
+  if (state === 1 && application.courseDetails.some(isOutdated))
+    throw new Refused('课包的有效期已变化，请拒绝后重新申请')
   Object.assign(application, { state, text })
   if (state === 1)
     for (const { coursedetail_id, extendType, validDays, newValidityTime } of application.courseDetails) {

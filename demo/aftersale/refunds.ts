@@ -121,12 +121,15 @@ function payBack(school: School, refund: Refund): void {
   givePointsBack(school, order)
 }
 
-/** What points have paid comes back in points, by the part of the order that has been given back so far. */
-function givePointsBack(school: School, { id: orderId, card, content }: Order): void {
+/** What points have paid comes back in points, by the part of the order that has been given back or dropped so far. */
+export function givePointsBack(school: School, { id: orderId, card, content }: Order): void {
   if (!card?.taken) return
   const { taken, returned = { integral: 0, giftIntegral: 0 } } = card
   const given = school.refunds.filter((one) => one.orderId === orderId && one.status === 1)
-  const part = Math.min(1, sumOf(given.map(({ worth }) => worth)) / content.truetotalprice)
+  const dropped = school.orders.flatMap(({ drop }) =>
+    drop?.worth && packageOf(school, drop.packageId).orderId === orderId ? drop.worth : [],
+  )
+  const part = Math.min(1, sumOf([...given.map(({ worth }) => worth), ...dropped]) / content.truetotalprice)
   const due = {
     integral: $parseNumber(taken.integral * part),
     giftIntegral: $parseNumber(taken.giftIntegral * part),

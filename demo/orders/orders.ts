@@ -181,7 +181,15 @@ export function addPayment(school: School, order: Order, paid: Partial<PayRecord
     ...paid,
   }
   order.payRecords.push(record)
+  passUnasked(order)
   return record
+}
+
+/** A deposit that names no reviewer waits for nobody: once it is paid, finance can check it. */
+function passUnasked(order: Order): void {
+  const { verifyState, content } = order
+  if (verifyState === 0 && isPrepayment(order) && !content.reviewer_id && moneyOf(order).paymoney > 0)
+    Object.assign(order, { verifyState: 1, verifyTime: now() })
 }
 
 /** What an order gives the student once the store has passed it. */
@@ -242,12 +250,8 @@ export function depositsOf({ orders }: School, studentId: number, changing = 0) 
     ({ id, content, verifyState }) => content.studentid === studentId && verifyState > -2 && id !== changing,
   )
   const used = own.flatMap(({ dingJins }) => dingJins)
-  // Nobody spends what may still be refused. Where no reviewer is named, there is nobody to wait for.
-  const paidIn = own.filter(
-    ({ content, verifyState }) =>
-      content.orderType === orderTypes.prepayment &&
-      (verifyState === 1 || (verifyState === 0 && !content.reviewer_id)),
-  )
+  // Nobody spends what may still be refused.
+  const paidIn = own.filter((order) => isPrepayment(order) && order.verifyState === 1)
   const prepayments = paidIn.map((order) => ({
     id: order.id,
     order_num: orderNumber(order),
@@ -337,6 +341,7 @@ export function awaitFinance(order: Order, { id: newest }: Pick<PayRecord, 'id'>
   if (order.financeState)
     order.checkedPayments = order.payRecords.flatMap(({ id }) => (id === newest ? [] : id))
   order.financeState = 0
+  passUnasked(order)
 }
 
 /** Takes what the cashier has collected. The money of a QR code is still to come. */

@@ -60,6 +60,8 @@ export interface Drop {
   packageId: number
   /** The lessons that it still held. */
   left: number
+  /** What they were worth, once they are given up. */
+  worth?: number
   remark: string
   /** Money. */
   paymoney: number
