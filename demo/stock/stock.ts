@@ -124,7 +124,10 @@ export function stockAt(school: School, orgIds: readonly number[]): StockAmount[
     })
 }
 
-/** Sales of goods that were not there, with how many pieces of each are still missing. Whoever bought last has to wait. */
+/**
+ * Sales of goods that were not there, with how many pieces of each are still missing. Whoever bought last has to wait,
+ * unless some were bought for him.
+ */
 export function shortagesAt(
   school: School,
   orgIds: readonly number[],
@@ -138,7 +141,10 @@ export function shortagesAt(
     return sales.reverse().flatMap((sale) => {
       // Nobody waits for what he has given back.
       const out = sale.orderId ? outWith(school, sale.orderId, goods.id) : Infinity
-      const part = Math.min(missing, -sale.amount, out)
+      const bought = school.stockLines
+        .filter(({ shortageId }) => shortageId === sale.id)
+        .reduce((sum, line) => sum + countedIn(line), 0)
+      const part = Math.min(missing, -sale.amount - bought, out)
       missing -= Math.max(0, part)
       return part > 0 ? [{ sale, missing: part }] : []
     })
