@@ -141,6 +141,17 @@ test('another student takes away the lesson and the fixed course of the one befo
   await app.sees('请选择上课时间')
 })
 
+test('a leave does not last as long as the package that was to be extended before', async () => {
+  const app = await openApp(`${form}?flag=0`)
+  const steps = ['学员有效期延长', '延长学员', '王子轩', '确定', '延长课程', '创意美术', '确定', '延长课包']
+  for (const step of ['申请类型', ...steps, /^年度课包/, '确定']) await app.tap(step)
+  await app.sees('2027-01-23')
+  await app.tap('申请类型')
+  await app.tap('请假申请')
+  await app.sees('结束日期')
+  expect(app.shows('2027-01-23')).toBe(false)
+})
+
 /** Each kind with what it is filled in with, tap by tap or "field=text", and what is different once it was agreed to. */
 test.each<
   [kind: string, way: (string | RegExp)[], outcome?: (school: School) => unknown, expected?: unknown]
