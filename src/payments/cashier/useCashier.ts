@@ -3,7 +3,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import { useForm } from '@/controls/forms/useForm'
 import { orderTypes, type EduOrder } from '@/orders/data'
 import { staying, usePage } from '@/platform/page'
-import { $showToast, showModal } from '@/platform/prompts'
+import { $showToast, hideMask, showMask, showModal } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { change } from '@/shell/change'
@@ -176,11 +176,15 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
    * new ones. Gives whether it does.
    */
   async function catchUp(): Promise<boolean> {
-    const found = await findOrder().catch(ignoreFailure)
-    const saved = found && (await findSaved(found).catch(ignoreFailure))
-    if (!found || !saved) return false
+    const read = async () => {
+      const found = await findOrder()
+      return { found, saved: await findSaved(found) }
+    }
+    showMask('提交中')
+    const now = await read().catch(ignoreFailure).finally(hideMask)
+    if (!now) return false
     const shown = [marks, bill.value, prepayments.value]
-    if (isSame([marksOf(found), billOf(found.eduOrder), saved], shown)) return false
+    if (isSame([marksOf(now.found), billOf(now.found.eduOrder), now.saved], shown)) return false
     ways.clear()
     await form.record.reload()
     return true
