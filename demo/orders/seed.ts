@@ -21,7 +21,7 @@ import { wasThere } from '../teaching/lessons'
 import { date, time } from '../time'
 import { offerOf } from './catalogue'
 import { headOf, ways } from './orders'
-import { packageFor } from './packages'
+import { freeHours, packageFor } from './packages'
 import type { CoursePackage, GoodsLine, HourChange, Order } from './records'
 
 const studentsOf = (customers: Customer[]) => customers.filter(({ studentType }) => studentType === 2)
@@ -283,7 +283,8 @@ function makeOrders(school: School): Order[] {
     const bought = school.packages[place]!
     const goods = school.goodsLines.filter(({ orderId }) => orderId === bought.orderId).map(soldGoods)
     const endtime = bought.validityTime.slice(0, 10)
-    const studentCourses = [packageLine(school, bought.courseId, bought.packageName, 42, endtime)]
+    const line = packageLine(school, bought.courseId, bought.packageName, 42, endtime)
+    const studentCourses = [{ ...line, freecount: freeHours(school, bought) }]
     const id = bought.orderId
     const state: Partial<Order> = { financeState: id % 3 ? 1 : 0 }
     return { id, student, lines: { studentCourses, studentGoods: goods }, day: 42, clock: '11:20', state }
