@@ -8,9 +8,9 @@ export function followFinger(): () => void {
   function look(tap: MouseEvent) {
     // The click that a label passes on to its field is none of the finger's.
     if (!tap.detail || !(tap.target instanceof Element)) return
-    const { target, detail, clientX: x, clientY: y, timeStamp: at } = tap
+    const { target, clientX: x, clientY: y, timeStamp: at } = tap
     // Who takes one row after the other off a list is slower.
-    const isEcho = detail > 1 && first && at - first.at < 350 && Math.hypot(x - first.x, y - first.y) < 30
+    const isEcho = first && at - first.at < 350 && Math.hypot(x - first.x, y - first.y) < 30
     if (isEcho && !first!.thing.contains(target)) {
       tap.stopImmediatePropagation()
       tap.preventDefault()

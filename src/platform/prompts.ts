@@ -17,6 +17,12 @@ export interface Modal extends ModalOptions {
 
 let nextId = 1
 
+/** Whoever closes a prompt twice closes no other. */
+function remove<T>(prompts: T[], prompt: T) {
+  const place = prompts.indexOf(prompt)
+  if (place >= 0) prompts.splice(place, 1)
+}
+
 /** Waiting modals are shown one after the other. */
 export const modals = shallowReactive<Modal[]>([])
 
@@ -27,7 +33,7 @@ export function showModal(options: ModalOptions): Promise<boolean> {
       ...options,
       id: nextId++,
       close(confirmed) {
-        modals.splice(modals.indexOf(modal), 1)
+        remove(modals, modal)
         resolve(confirmed || !options.showCancel)
       },
     }
@@ -54,15 +60,16 @@ export function showChoices<T>(
 ): Promise<T | undefined> {
   choiceSheet.value?.close()
   return new Promise((resolve) => {
-    choiceSheet.value = {
+    const sheet: ChoiceSheet = {
       title,
       choices: choices.map(textOf),
       current: choices.findIndex((choice) => choice === current),
       close(place = -1) {
-        choiceSheet.value = null
+        if (choiceSheet.value === sheet) choiceSheet.value = null
         resolve(choices[place])
       },
     }
+    choiceSheet.value = sheet
   })
 }
 
@@ -94,7 +101,7 @@ export function showOver<T>(component: Component, props: object = {}): Promise<T
       props,
       id: nextId++,
       close(result) {
-        overlays.splice(overlays.indexOf(overlay), 1)
+        remove(overlays, overlay)
         resolve(result as T | undefined)
       },
     }
