@@ -22,7 +22,8 @@ export interface ChoiceGroup {
 export function startChoice(catalogue: CatalogueGroup[], labels: Pick<Label, 'title' | 'tagName'>[]) {
   const isChosen = (title: string, tagName: string) =>
     labels.some((label) => label.title === title && label.tagName === tagName)
-  const groups = catalogue.map(({ tagName: name, tagColor: color, selectType, details }): ChoiceGroup => ({
+  const offered = catalogue.filter(({ details }) => details.length)
+  const groups = offered.map(({ tagName: name, tagColor: color, selectType, details }): ChoiceGroup => ({
     name,
     color,
     several: selectType === 2,
