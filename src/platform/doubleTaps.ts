@@ -5,18 +5,26 @@
 export function followFinger(): () => void {
   let first: { thing: Element; x: number; y: number; at: number } | undefined
 
+  /** Not every phone counts the taps of a finger; a mouse's clicks are counted everywhere. */
+  let isTouched = false
+  const feel = ({ pointerType }: PointerEvent) => (isTouched = pointerType === 'touch')
+
   function look(tap: MouseEvent) {
     // The click that a label passes on to its field is none of the finger's.
     if (!tap.detail || !(tap.target instanceof Element)) return
-    const { target, clientX: x, clientY: y, timeStamp: at } = tap
+    const { target, detail, clientX: x, clientY: y, timeStamp: at } = tap
     // Who takes one row after the other off a list is slower.
-    const isEcho = first && at - first.at < 350 && Math.hypot(x - first.x, y - first.y) < 30
-    if (isEcho && !first!.thing.contains(target)) {
+    const isQuick = first && at - first.at < 350 && Math.hypot(x - first.x, y - first.y) < 30
+    if (isQuick && (isTouched || detail > 1) && !first!.thing.contains(target)) {
       tap.stopImmediatePropagation()
       tap.preventDefault()
     } else first = { thing: target.closest('button, a, label, [role]') ?? target, x, y, at }
   }
 
+  window.addEventListener('pointerdown', feel, true)
   window.addEventListener('click', look, true)
-  return () => window.removeEventListener('click', look, true)
+  return () => {
+    window.removeEventListener('pointerdown', feel, true)
+    window.removeEventListener('click', look, true)
+  }
 }
