@@ -91,6 +91,8 @@ test('a refused comment keeps every word, and another template asks for other sc
   await app.sees('系统繁忙')
   await app.tap('确定')
   expect(app.valueOf('上课点评')).toBe('很棒')
+  expect(app.shows(/^期末总/)).toBe(true)
+  expect(document.querySelectorAll('[aria-label="知识掌握"] [role=radio]')).toHaveLength(10)
   app.school.switches.refuse = {}
   await app.tap('提交')
   await app.sees('点评成功')
