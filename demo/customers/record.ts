@@ -36,6 +36,11 @@ export function storeLabels(customer: Customer, json: string, catalogue = 1): vo
   customer.tags = JSON.stringify([...others, ...chosen])
 }
 
+/** Why a student stayed away says nothing any more once he is back. */
+export function forgetAbsence(student: Customer): void {
+  for (const catalogue of [4, 5]) storeLabels(student, '[]', catalogue)
+}
+
 const staffNamed = ({ staff }: School, ids: number[]) =>
   staff.filter(({ userId }) => ids.includes(userId)).map(({ userId, trueName }) => ({ userId, trueName }))
 
@@ -201,6 +206,7 @@ export default [
     const fxTime = studyStatus === 2 ? fields.fxTime : ''
     Object.assign(student, { studyStatus, runOffStatus: 0, runOffTime: '', fxTime })
     if (fields.tags) storeLabels(student, fields.tags, 4)
+    if (studyStatus === 1) forgetAbsence(student)
     return {}
   }),
   reply(changes.markLost, ({ school, fields }) => {

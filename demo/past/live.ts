@@ -5,6 +5,7 @@
 import dayjs from 'dayjs'
 import { refundablePackages } from '../aftersale/refunds'
 import { takeCare } from '../customers/care'
+import { forgetAbsence } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { packageFor } from '../orders/packages'
 import { nextId, type School } from '../school'
@@ -131,7 +132,9 @@ export function liveThroughLastYear(school: School): void {
     const back = day + weeks(3, 8) * 7
     rest(school, student, `${today.add(back, 'day').format('YYYY-MM-DD')} 10:00:00`)
     later(back, () => {
-      if (student.studyStatus === 2) Object.assign(student, { studyStatus: 1, fxTime: '' })
+      if (student.studyStatus !== 2) return
+      Object.assign(student, { studyStatus: 1, fxTime: '' })
+      forgetAbsence(student)
     })
   }
 

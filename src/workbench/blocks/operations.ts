@@ -23,10 +23,10 @@ export const findFollowedStudents = operation<FollowedQuery>()({
   path: 'uniapp/index/myFormalStudentList',
   answer: {
     page: { page: maybe(0), data: [studentRow], count: 0 },
-    count0: 0,
-    count1: 0,
-    count2: 0,
-    count3: 0,
-    count4: 0,
+    count0: maybe(0),
+    count1: maybe(0),
+    count2: maybe(0),
+    count3: maybe(0),
+    count4: maybe(0),
   },
 })
