@@ -52,6 +52,7 @@ export async function loadForm(find: typeof findForm, wanted: WantedForm) {
   const { formList, mpStyle } = parse<{ formList?: FormField[]; mpStyle?: FormStyle }>(bean.content) ?? {}
   // A title over nothing would be handed in empty.
   if (!formList && !record.formListContent) throw unreadable()
+  if (!formList?.length && !record.formListContent) throw new Complaint('表单还没有内容')
   const form: Form = {
     id: bean.id,
     title: bean.title,
