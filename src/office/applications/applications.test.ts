@@ -86,13 +86,16 @@ test('a saved application is only gone on with once it is there, under those who
   await app.sees('教具采购')
   expect(app.valueOf('请输入')).toBe('420')
   await app.fill('请输入', '99.9')
+  await app.tap('陈晓明')
+  await app.tap('孙宇航')
+  await app.tap('确定')
   await app.tap('保存')
   await app.sees('保存成功。')
   const [sent] = app.sent(saving)
   expect(sent).toMatchObject({ state: '2', id: '63003', type: '2', price: '99.9', pricetype: '3' })
   // It was refused, which must not count for the next time.
   expect(JSON.parse(sent!.approveList!)).toEqual([
-    { roleId: 2, roleName: '课程顾问', approveUserId: 22, approveUserName: '陈晓明' },
+    { roleId: 2, roleName: '课程顾问', approveUserId: 55, approveUserName: '孙宇航' },
     { roleId: 1, roleName: '校长', approveUserId: 21, approveUserName: '林静' },
   ])
 })

@@ -217,6 +217,19 @@ test('a refused order is opened again with all it had, and changes the stored on
   expect(added.settlement_type).toBe(1)
 })
 
+test('a stored order that is moved to another campus is saved there', async () => {
+  const app = await openApp('/pages/mine/mine', { as: 'principal' })
+  const order = app.school.records.orders.find(({ verifyState }) => verifyState === -1)!
+  await openPage(`${page}?orderid=${order.id}`)
+  await app.tap('报名校区')
+  for (const text of ['滨江校区', '确定', '确定']) await app.tap(text)
+  for (const text of ['添加购买项目', '添加课包', '学期课包24课时', '确定']) await app.tap(text)
+  await chooseEnd(app)
+  for (const text of ['点击选择门店审核人', '林静', '确定', '提交订单', '确定']) await app.tap(text)
+  await expect.poll(app.at).toContain(`orderid=${order.id}`)
+  expect(contentOf(app)).toMatchObject({ orderOrgId: 12, orderOrgName: '滨江校区' })
+})
+
 test('a new student is checked against the known ones before he is saved', async () => {
   const app = await openApp(page, { as: 'sales' })
   await app.tap('保存并报课')
