@@ -112,6 +112,20 @@ test('a voucher that the server refuses does not seem saved', async () => {
   await app.loses('查看图片1')
 })
 
+test('a voucher that was saved though its answer was lost is shown, and not stored twice', async () => {
+  const app = await openApp(detail(9500))
+  const answer = app.school.answer.bind(app.school)
+  app.school.answer = async (request) => {
+    const said = await answer(request)
+    return request.url.endsWith('uploadPayRecordImage') ? undefined : said
+  }
+  await app.tap('收款信息修改')
+  await app.tap('添加图片')
+  await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))
+  await app.sees('服务器开小差了，请稍后再试')
+  await expect.poll(() => document.querySelectorAll('.receipt img')).toHaveLength(1)
+})
+
 test('a picture that is stored while another is being saved is not lost', async () => {
   const app = await openApp(detail(9500))
   const release = app.school.hold('uniapp/orderManage/saveUploadSalesReceipt')

@@ -82,7 +82,12 @@ export function useOrder() {
 
   /** The same for a picture. It comes when its upload ends, and waits where a second tap would be ignored. */
   function store(change: () => Promise<unknown>): Promise<boolean | undefined> {
-    const mine = stored.then(() => act(change, undefined, { by: attemptToStore }))
+    const mine = stored.then(async () => {
+      const isDone = await act(change, undefined, { by: attemptToStore })
+      // It may be there all the same: who does not see it would store it twice.
+      if (!isDone) await reload()
+      return isDone
+    })
     stored = mine
     return mine
   }
