@@ -68,6 +68,7 @@ export const rules: Record<string, Rule> = {
 
   已确认支出: spending,
   未确认支出: all(subject(expense), isOpen, (voucher) => !business(proofing)(voucher)),
+  退到预存款: all(spending, ({ offset }) => offset === '预存款'),
   校对支出: all(spent, business(proofing)),
   费用申请支出: all(spending, business(5)),
   报销支出: all(spending, business(6)),
@@ -127,9 +128,12 @@ export function moneyFigures(school: School, orgIds: number[], span: Span): Reco
   const tuitionIncome = sumOf([预存款收入!, 已确认收入!, -预存款冲减!, -转课冲减!, 校对收入!])
   const activities = campaignFigures(school, orgIds, span)
   const activityIncome = activities.活动总收入!
-  const spentInAll = sumOf([已确认支出!, 校对支出!])
+  // It stands among the expenses, and never left the school.
+  const 退到预存款 = -counted.退到预存款!
+  const spentInAll = sumOf([已确认支出!, 退到预存款, 校对支出!])
   return {
     ...counted,
+    退到预存款,
     学费总收入: tuitionIncome,
     ...activities,
     总收入: sumOf([tuitionIncome, activityIncome]),

@@ -22,7 +22,7 @@ export interface Voucher extends Partial<FinanceItem> {
   sourceid?: number
   paymoney: number
   chargetime: string
-  /** No new money: it was paid in advance, or for a course that was given up. */
+  /** No money moved: it was paid in advance, or for a course that was given up, or is saved again. */
   offset?: '预存款' | '转课'
   /** The order was reversed. */
   reverses?: boolean
@@ -103,7 +103,6 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
     vouchers.map((one) => ({ ...one, item_type: one.item_type! < 3 ? one.item_type : 4 }))
 
   const booking = bookingOn(order)
-  const asPrepayment = { type: 1, item_type: 3, settlement_type: undefined }
   function paid(record: PayRecord): Voucher[] {
     const { type, record_type, paymoney, chargetime, finance_name: account } = record
     const isGone = !hasCome(record)
@@ -118,14 +117,11 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
       const parts = place < 0 ? booking.takeBack(paymoney) : booking.apart(paymoney, place)
       const reversal = school.manualEntries.find(({ paymentId }) => paymentId === record.id)
       const why = { reverses: Boolean(reversal), applyContent: reversal?.remark || undefined }
-      return [
-        ...asItem(write(parts, { ...booked, settlement_type: 9, ...why })),
-        // It is back among what he has paid in advance.
-        ...(record_type === 1 ? write(parts, { ...booked, ...asPrepayment }) : []),
-      ]
+      const offset = record_type === 1 ? '预存款' : undefined
+      return asItem(write(parts, { ...booked, settlement_type: 9, ...why, offset }))
     }
     const parts = isGone ? booking.apart(paymoney) : booking.comeIn(paymoney)
-    if (isPrepayment) return write(parts, { ...booked, ...asPrepayment })
+    if (isPrepayment) return write(parts, { ...booked, item_type: 3, settlement_type: undefined })
     return write(parts, { ...booked, offset: record_type === 1 ? '预存款' : undefined })
   }
   // A transfer that is refused or void moves nothing.

@@ -73,7 +73,7 @@ function refund(school: School, id: number, money?: number): void {
   askForRefund(school, request as never, principal, [])
 }
 
-const figures = ['已确认收入', '订单退费支出', '销售业绩', '预存款收入']
+const figures = ['已确认收入', '订单退费支出', '销售业绩', '预存款收入', '支出']
 const told = (school: School, span: typeof thisMonth) =>
   figures.map((name) => figuresAt(school, '11', span, [name])[name]!)
 const less = (some: number[], others: number[]) => some.map((one, place) => sumOf([one, -others[place]!]))
@@ -89,11 +89,11 @@ test('an order that is made void gives back its money on that day, its deposit t
     return pass(school, sold)
   })
   const made = told(school, lastMonth)
-  expect(less(made, before[0]!)).toEqual([4960, 0, 4960, 960])
+  expect(less(made, before[0]!)).toEqual([4960, 0, 4960, 960, 0])
   voidOrder(school, order, '')
   expect(told(school, lastMonth)).toEqual(made)
-  // What had been saved is saved again.
-  expect(less(told(school, thisMonth), before[1]!)).toEqual([0, 4960, -4960, 960])
+  // What is saved again does not leave the school.
+  expect(less(told(school, thisMonth), before[1]!)).toEqual([0, 4960, -4960, 0, 4000])
   expect(depositsOf(school, 1001).balance).toBe(960)
   expect(moneyOf(order)).toMatchObject({ paymoney: 0, refundMoney: 0 })
 })
