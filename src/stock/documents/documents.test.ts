@@ -257,7 +257,7 @@ test('an approved line is made void only by who may, and only from the approvals
   expect(leftOf(app, '编程教材')).toBe(left - 30)
 })
 
-const missing = '/pages/stockManage/stockManageCheckOutDetail?ids=70302'
+const missing = '/pages/stockManage/stockManageCheckOutDetail?ids=70308'
 
 test('missing goods are all bought that were chosen, and "+" goes for all of the same kind', async () => {
   const shortage = { type: 5, product_id: 603, product_name: '训练服套装', amount: -2 }
@@ -279,7 +279,7 @@ test('missing goods are all bought that were chosen, and "+" goes for all of the
   expect(idsArr).toContainEqual({ id: 70313, count: 3 })
 })
 
-test('what is missing is not bought twice', async () => {
+test('what is missing is not bought twice, and then missing no more', async () => {
   const app = await openApp(missing)
   await app.tap('提交补货入库')
   await app.tap('确认补货')
@@ -291,6 +291,10 @@ test('what is missing is not bought twice', async () => {
   await app.tap('提交补货入库')
   await app.tap('确认补货')
   await app.sees('已提交补货，请等待审核')
+  await app.tap('确定')
+  app.school.records.stockLines.find(({ shortageId }) => shortageId)!.state = 1
+  await openPage(missing)
+  await app.sees('暂无数据')
 })
 
 test.each([
