@@ -87,6 +87,7 @@ test('what the user set in the blocks outlasts other roles, also those that lack
   const app = await openBench({}, { roles })
   await app.tap('昨日')
   await app.fill('请输入学生姓名,电话', '王')
+  await app.tap('搜索')
   await app.tap('休学')
   const before = [app.sent(keyValues).at(-1), app.sent(followed).at(-1)]
   expect(before).toMatchObject([{ tabnum: '-1' }, { tab2num: '3', searchInput: '王' }])
