@@ -1,5 +1,6 @@
 /** The tables of the statistics: what each asks for, and its columns. */
 import type { WideColumn } from '@/controls/figures/wideColumn'
+import { yuan } from '@/shell/numbers'
 import {
   countByCampus,
   countBySeller,
@@ -139,11 +140,11 @@ export function tableOf(view: number, type: number): StatTable {
 export function columnsOf({ columns, sort }: StatTable, answer: object): WideColumn<Row>[] {
   const totals = answer as Row
   return columns.map(({ title, field, sorted: isSorted, total, money, text }, place) => {
-    const sign = money ? '￥' : ''
-    const sum = place ? total && `${sign}${totals[total] ?? ''}` : '合计'
+    const written = (value: Row[string] = '') => (money || value === '' ? yuan(value) : String(value))
+    const sum = place ? total && written(totals[total]) : '合计'
     return {
       title,
-      text: text ?? ((row) => `${sign}${row[field] ?? ''}`),
+      text: text ?? ((row) => written(row[field])),
       sort: isSorted ? field : undefined,
       total: sort ? sum : undefined,
       strong: Boolean(sort) && place === columns.length - 1,
