@@ -3,7 +3,7 @@ import type { DropOrder } from '../../src/aftersale/drops/operations'
 import { buildOrderContent, noLines, orderTypes, type OrderContent } from '../../src/orders/data'
 import { $parseNumber } from '../../src/shell/numbers'
 import { customerOf } from '../customers/record'
-import { addOrder, addPayment, headOf, isPaid } from '../orders/orders'
+import { addOrder, addPayment, headOf, isPaid, ways } from '../orders/orders'
 import { giveUp, isLeft, isPledged, leftValue, packageOf } from '../orders/packages'
 import type { CoursePackage, Drop, Order } from '../orders/records'
 import { cardOf, returnPoints } from '../payments/memberCards'
@@ -91,7 +91,8 @@ export function settleDrop(school: School, order: Order): void {
   // A lesson that came back meanwhile is still his.
   giveUp(school, bought, left, -3, 14)
   if (cardId) returnPoints(school, cardId, integral, giftIntegral)
-  if (paymoney) addPayment(school, order, { type: 2, record_type: 3, paymoney })
+  const paid = { type: 2, record_type: 3, order_pay_type: ways.paidBack, paymoney }
+  if (paymoney) addPayment(school, order, paid)
   order.financeState = 1
   order.drop.worth = $parseNumber(before - leftValue(school, bought))
   const sold = school.orders.find(({ id }) => id === bought.orderId)

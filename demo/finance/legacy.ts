@@ -2,7 +2,7 @@
 import * as legacy from '../../src/finance/legacy/operations'
 import { describeSale, keptOf, paidSales } from '../marketing/sales'
 import { orderNumber } from '../orders/orders'
-import { accountName, accounts } from '../payments/accounts'
+import { accountName, accounts, onlineAccount } from '../payments/accounts'
 import { pageOf, reply, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
 import { echo, spanOf } from '../workbench/boards'
@@ -218,5 +218,5 @@ export default [
     const page = pageOf(found, fields.pageNo, fields.pageSize)
     return { page: { ...page, data: page.data.map((one) => describe(school, one)) } }
   }),
-  reply(legacy.findAccounts, () => ({ Rows: accounts })),
+  reply(legacy.findAccounts, () => ({ Rows: [...accounts, onlineAccount] })),
 ]

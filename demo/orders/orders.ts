@@ -17,7 +17,7 @@ import { $parseNumber, accAdd, accMul } from '../../src/shell/numbers'
 import { settleDrop } from '../aftersale/drops'
 import { customerOf } from '../customers/record'
 import type { Customer } from '../customers/records'
-import { onlineAccount } from '../payments/accounts'
+import { accounts, onlineAccount } from '../payments/accounts'
 import { returnPoints, takePoints } from '../payments/memberCards'
 import { nextId, Refused, sumOf, type School } from '../school'
 import { staffName } from '../shell/people'
@@ -158,6 +158,12 @@ export function addOrder(school: School, content: OrderContent, { userId }: Pick
   return order
 }
 
+/** Where money goes that names no account. */
+export function accountFor(way?: number) {
+  const { id: financeid, name: finance_name } = way === ways.qrCode ? onlineAccount : accounts[0]!
+  return { financeid, finance_name }
+}
+
 export function addPayment(school: School, order: Order, paid: Partial<PayRecord>): PayRecord {
   const id = nextId(
     school.orders.flatMap(({ payRecords }) => payRecords),
@@ -173,8 +179,7 @@ export function addPayment(school: School, order: Order, paid: Partial<PayRecord
     chargetime: now(),
     real_order_num: '',
     receipt_number: `SK${id}`,
-    financeid: 1,
-    finance_name: '基本户',
+    ...accountFor(paid.order_pay_type),
     image0: '',
     image1: '',
     image2: '',
@@ -371,14 +376,7 @@ export function collect(school: School, order: Order, { dingJins, ...paid }: Pay
 }
 
 export const askByQrCode = (school: School, order: Order, paymoney: number) =>
-  addPayment(school, order, {
-    order_pay_type: ways.qrCode,
-    paystatus: 0,
-    paymoney,
-    chargetime: '',
-    financeid: onlineAccount.id,
-    finance_name: onlineAccount.name,
-  })
+  addPayment(school, order, { order_pay_type: ways.qrCode, paystatus: 0, paymoney, chargetime: '' })
 
 /** The payment of an order that waits for its payer. */
 export const openPayment = ({ payRecords }: Order) =>

@@ -20,7 +20,7 @@ import type { School, Seeds } from '../school'
 import { wasThere } from '../teaching/lessons'
 import { date, time } from '../time'
 import { offerOf } from './catalogue'
-import { headOf, ways } from './orders'
+import { accountFor, headOf, ways } from './orders'
 import { freeHours, packageFor } from './packages'
 import type { CoursePackage, GoodsLine, HourChange, Order } from './records'
 
@@ -196,6 +196,7 @@ function makeOrder(
   const head = headOf(school, student, { reviewerId: 21, sellerId: seller })
   const content = buildOrderContent(head, { ...noLines(), ...lines }, kind)
   const paymoney = paid ?? content.truetotalprice
+  const way = id % 2 ? ways.qrCode : ways.offline
   return {
     id,
     content,
@@ -214,14 +215,13 @@ function makeOrder(
             id: 20000 + id,
             type: 1,
             record_type: 0,
-            order_pay_type: id % 2 ? ways.qrCode : ways.offline,
+            order_pay_type: way,
             paystatus: 1,
             paymoney,
             chargetime: createtime,
             real_order_num: '',
             receipt_number: `SK${20000 + id}`,
-            financeid: 1,
-            finance_name: '基本户',
+            ...accountFor(payment?.order_pay_type ?? way),
             image0: '',
             image1: '',
             image2: '',
@@ -271,7 +271,7 @@ const makeDrops = (school: School): Sale[] =>
       day,
       clock: '16:10',
       paid: 'verifyState' in state ? 0 : paymoney,
-      payment: { type: 2, record_type: 3 },
+      payment: { type: 2, record_type: 3, order_pay_type: ways.paidBack },
       state: { ...(state as Partial<Order>), drop, content },
     }
     return sale

@@ -10,4 +10,5 @@ export const accounts = [
 /** Its money comes by QR code, so nobody notes it down. */
 export const onlineAccount = { id: 9, name: '线上统一支付', uploadImg: '' }
 
-export const accountName = (id: number) => accounts.find((one) => one.id === id)?.name ?? ''
+export const accountName = (id: number) =>
+  [...accounts, onlineAccount].find((one) => one.id === id)?.name ?? ''
