@@ -62,6 +62,15 @@ export const packagesOf = ({ packages }: School, { courseId }: Pick<Lesson, 'cou
     (one) => one.studentId === student && one.courseId === courseId && isHeld(one) && !one.settled,
   )
 
+/** What a student has left of a course, over all that he bought for it. */
+export function courseLeft(school: School, lesson: Pick<Lesson, 'courseId'>, student: number) {
+  const bought = packagesOf(school, lesson, student)
+  return {
+    course_type: bought.some(({ unlimited }) => unlimited) ? 1 : 0,
+    classcount: bought.reduce((sum, { left }) => accAdd(sum, left), 0),
+  }
+}
+
 /** The hours of a package that a kind of change has moved. */
 export const hoursMoved = ({ hourChanges }: School, { id }: CoursePackage, kind: number) =>
   hourChanges

@@ -2,7 +2,15 @@
 import dayjs from 'dayjs'
 import { accSub } from '../../src/shell/numbers'
 import * as rollcall from '../../src/teaching/rollcall/operations'
-import { daysLeft, lessonPrice, packageFor, packageOf, packagesOf, stateOf } from '../orders/packages'
+import {
+  courseLeft,
+  daysLeft,
+  lessonPrice,
+  packageFor,
+  packageOf,
+  packagesOf,
+  stateOf,
+} from '../orders/packages'
 import { countedPage, read, Refused, reply, type Json, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
@@ -259,8 +267,7 @@ export default [
           name,
           orgName,
           student_course_id: bought?.id,
-          course_type: bought?.unlimited ? 1 : 0,
-          classcount: bought?.left,
+          ...courseLeft(school, lesson, id),
           isOrgCommon: fields.searchType === '2' ? 1 : 0,
           attendanced: (placeOf(lesson, id)?.status ?? -1) >= 0 ? 1 : 0,
         }

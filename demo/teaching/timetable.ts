@@ -1,7 +1,7 @@
 /** Lessons as the timetable shows and changes them. */
 import dayjs from 'dayjs'
 import * as lessons from '../../src/teaching/lessons/operations'
-import { packageFor } from '../orders/packages'
+import { courseLeft, packageFor } from '../orders/packages'
 import { payDays } from '../pay/lessonPay'
 import { pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
@@ -46,12 +46,6 @@ const hasStatus =
   (wanted: string) =>
   ({ finished }: Lesson) =>
     wanted === '-1' || finished === (wanted === '1')
-
-/** What a student has left of a course. */
-function leftOf(school: School, lesson: Pick<Lesson, 'courseId'>, student: number) {
-  const bought = packageFor(school, lesson, student)
-  return { course_type: bought?.unlimited ? 1 : 0, classcount: bought?.left ?? 0 }
-}
 
 function saved({ finished }: Lesson) {
   if (finished) throw new Refused('已上课的排课不能修改')
@@ -146,7 +140,7 @@ export default [
           student_status: status,
           student_source: makeup ? 5 : 0,
           is_common: trial ? 1 : 0,
-          ...leftOf(school, lesson, studentId),
+          ...courseLeft(school, lesson, studentId),
         }
       }),
     }
@@ -171,7 +165,7 @@ export default [
         course_id: courseId,
         course_name: school.courses.find((one) => one.id === courseId)?.name,
         is_common: trial ? 1 : 0,
-        ...leftOf(school, { courseId }, id),
+        ...courseLeft(school, { courseId }, id),
       }))
     return { data: pageOf(rows, fields.page, fields.pageSize).data }
   }),
