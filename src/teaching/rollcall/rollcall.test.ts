@@ -181,6 +181,17 @@ test('a list of lessons that comes late does not undo the choice of another less
   expect(app.shows('滨江体育公园')).toBe(true)
 })
 
+test('a lesson that was still to come when the page opened can be counted once it has begun', async () => {
+  vi.setSystemTime(dayjs().hour(8).minute(50).toDate())
+  const { app, open } = await openLesson()
+  await open()
+  await app.sees('未到上课时间，不能销课')
+  vi.setSystemTime(dayjs().hour(9).minute(5).toDate())
+  await app.tap('选择课时')
+  await app.tap('创意美术【星河湾校区】')
+  await app.sees('点名销课3人')
+})
+
 test('another lesson does not stand in for one that was cancelled', async () => {
   const { app, lesson, open } = await openLesson()
   await open()
