@@ -43,9 +43,10 @@ function isStored(item: unknown, stored: unknown): boolean {
   )
 }
 
+const byKey = (list: unknown[]) => new Map(list.map((item) => [keyOf(item), item]))
+
 /** What the user added is added, what he took away is taken away; everything else is as others have left it. */
 function mergeLists(before: unknown[], mine: unknown[], now: unknown[]): unknown[] {
-  const byKey = (list: unknown[]) => new Map(list.map((item) => [keyOf(item), item]))
   const [stood, held, others] = [byKey(before), byKey(mine), byKey(now)]
   // Without something of their own the items can't be told apart.
   if (held.size < mine.length || others.size < now.length) return mine
@@ -70,4 +71,19 @@ export function merge<T>(before: T, mine: T, now: T): T {
   if (!isPlain(before) || !isPlain(mine) || !isPlain(now)) return mine
   const names = Object.keys({ ...now, ...mine })
   return Object.fromEntries(names.map((name) => [name, merge(before[name], mine[name], now[name])])) as T
+}
+
+/** Whether others have taken away something that the user was changing: then merging drops what he has typed. */
+export function isGone(before: unknown, mine: unknown, now: unknown): boolean {
+  if (isSame(before, mine) || isSame(before, now)) return false
+  if (Array.isArray(before) && Array.isArray(mine) && Array.isArray(now)) {
+    const [stood, others] = [byKey(before), byKey(now)]
+    return mine.some((item) => {
+      const key = keyOf(item)
+      if (!stood.has(key) || isSame(stood.get(key), item)) return false
+      return !others.has(key) || isGone(stood.get(key), item, others.get(key))
+    })
+  }
+  if (!isPlain(before) || !isPlain(mine) || !isPlain(now)) return false
+  return Object.keys(mine).some((name) => isGone(before[name], mine[name], now[name]))
 }

@@ -10,10 +10,13 @@ export interface Subject {
   seen: () => unknown
 }
 
+/** The page shows already how things stand; nothing was sent. */
+export const changedMeanwhile = () => new Complaint('内容已有变化，请核对后再操作。')
+
 /** Reads the record again. When it has changed, the page shows it anew, and the decision is not sent. */
 export async function mustBeAsSeen({ record, seen }: Subject): Promise<void> {
   const before = copyOf(seen())
   await record.reload()
   if (record.failure) throw new Complaint(record.failure)
-  if (!isSame(before, seen())) throw new Complaint('内容已有变化，请核对后再操作。')
+  if (!isSame(before, seen())) throw changedMeanwhile()
 }

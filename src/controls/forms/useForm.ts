@@ -5,11 +5,11 @@ import { hideMask, showMask, showModal, showToast, type ModalOptions } from '@/p
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
 import { changedData, type Changes } from '@/shell/changedData'
-import { copyOf, merge } from '@/shell/merge'
+import { copyOf, isGone, merge } from '@/shell/merge'
 import { Complaint, tellFailure } from '@/shell/operation'
 import { useLoad, type Loading } from '../page/useLoad'
 import { usePageUploads } from '../uploads/pageUploads'
-import { mustBeAsSeen, type Subject } from './asSeen'
+import { changedMeanwhile, mustBeAsSeen, type Subject } from './asSeen'
 import { useFaults, type Fault } from './faults'
 import { lostAnswer, resending } from './resending'
 
@@ -65,14 +65,17 @@ export function useForm<A>(settings: FormSettings<A>) {
     before = held()
   }, settings.noAnswer)
 
-  async function mergeWithOthers(): Promise<void> {
-    if (!keeps.length || !settings.load) return
+  /** Tells whether something that the user was changing is there no more. */
+  async function mergeWithOthers(): Promise<boolean> {
+    if (!keeps.length || !settings.load) return false
     const mine = held()
     try {
       await settings.load()
       const now = held()
       keeps.forEach((part, place) => (part.value = copyOf(merge(before[place], mine[place], now[place]))))
+      const hasLost = mine.some((part, place) => isGone(before[place], part, now[place]))
       before = now
+      return hasLost
     } catch (error) {
       keeps.forEach((part, place) => (part.value = mine[place]))
       throw error
@@ -95,8 +98,11 @@ export function useForm<A>(settings: FormSettings<A>) {
     showMask(settings.saving ?? '保存中')
     let answer: A
     try {
-      await (settings.about ? mustBeAsSeen(settings.about) : mergeWithOthers()).finally(hideMask)
+      const hasLost = await (settings.about ? mustBeAsSeen(settings.about) : mergeWithOthers()).finally(
+        hideMask,
+      )
       if (!isHere()) return undefined
+      if (hasLost) throw changedMeanwhile()
       const wrongNow = keeps.length ? settings.validate?.() : undefined
       if (wrongNow) return void tellFault(wrongNow)
       showMask(settings.saving ?? '保存中')
@@ -127,7 +133,7 @@ export function useForm<A>(settings: FormSettings<A>) {
     return answer
   })
 
-  const standing = useLoad(() => (record.ready ? mergeWithOthers() : record.reload()))
+  const standing = useLoad(async () => void (await (record.ready ? mergeWithOthers() : record.reload())))
 
   void record.reload()
 
