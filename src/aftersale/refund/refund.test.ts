@@ -15,7 +15,9 @@ import {
   totalOf,
   wrongWith,
   type CourseLine,
+  type RefundLine,
 } from './lines'
+import type { RefundRequest } from './operations'
 
 const row = { id: 1, course_name: '', packageName: '', order_num: '', createtime: '' }
 const course = (
@@ -161,15 +163,38 @@ test('goods that are given back stand in the warehouse again once they are paid 
   })
 })
 
+/** A refund that nobody has to agree to. */
+const requestFor = ({ studentId }: { studentId: number }, line: RefundLine): RefundRequest => {
+  const person = { studentid: studentId, sex: 1, name: '', tel: '', orgName: '', org_id: 11 }
+  return { ...person, ...linesToSend([line]), reMark: '', noVerify: 1 }
+}
+
+test('a refund that is refused pays nothing back, and leaves the lessons', async () => {
+  const app = await openApp('/pages/mine/mine')
+  const { records } = app.school
+  const bought = records.packages.find(({ id }) => id === 3001)!
+  const { left } = bought
+  const line = course(left, leftValue(records, bought), lessonPrice(records, bought))
+  line.row.id = bought.id
+  const approveData = JSON.stringify([{ approveUserId: 21 }])
+  askForRefund(records, { ...requestFor(bought, line), approveData }, { userId: 22 }, [])
+  await openPage(`/pages/payOrder/detail?orderid=${bought.orderId}`)
+  await app.tap('退费审核')
+  await app.tap('拒绝审核')
+  await app.sees('请输入拒绝通过的理由!')
+  await app.fill('拒绝原因', '已过退费期')
+  await app.tap('拒绝审核')
+  await expect.poll(() => records.refunds[0]!.status).toBe(-1)
+  expect(bought.left).toBe(left)
+})
+
 test('nobody waits for goods that ran short once their price was paid back', () => {
   const { records } = openSchool()
   const waiting = () => shortagesAt(records, [11, 12, 13]).map(({ sale }) => sale.orderId)
   const [first, ...others] = waiting()
   const line = records.goodsLines.find((one) => one.orderId === first && one.shopFormat === '蓝色:120cm')!
   const bought = { ...row, id: line.id, goodname: line.goodname, createTime: '', count: 1, price: 1 }
-  const person = { studentid: line.studentId, sex: 1, name: '', tel: '', orgName: '', org_id: 11 }
-  const request = { ...person, ...linesToSend([goodsLine({ ...bought, totalprice: 1 })]), reMark: '' }
-  askForRefund(records, { ...request, noVerify: 1 }, { userId: 21 }, [])
+  askForRefund(records, requestFor(line, goodsLine({ ...bought, totalprice: 1 })), { userId: 21 }, [])
   expect(waiting()).toEqual(others)
 })
 
@@ -207,9 +232,7 @@ test('what is paid back in parts comes to what was paid, to the cent', async () 
     const [worth, actual_price] = [leftValue(records, bought), lessonPrice(records, bought)]
     const line = course(bought.left, worth, actual_price, { count: refundcount, typed: worth })
     line.row.id = bought.id
-    const person = { studentid: bought.studentId, sex: 1, name: '', tel: '', orgName: '', org_id: 11 }
-    const request = { ...person, ...linesToSend([line]), reMark: '', noVerify: 1 as const }
-    askForRefund(records, request, { userId: 21 }, [])
+    askForRefund(records, requestFor(bought, line), { userId: 21 }, [])
     return settle(line).money
   })
   expect(paid).toEqual([66.67, 66.67, 66.66])

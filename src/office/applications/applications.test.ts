@@ -81,6 +81,7 @@ test('a saved application is only gone on with once it is there, under those who
   const app = await openApp(`${form}?id=63003&index=2`, { as: 'teacher', silent: [finding] })
   await app.sees('重新加载')
   expect(app.shows('保存')).toBe(false)
+  app.school.records.internalApplications.find(({ id }) => id === 63003)!.content.org_id = '12'
   app.school.switches.silent = []
   await app.tap('重新加载')
   await app.sees('教具采购')
@@ -92,7 +93,14 @@ test('a saved application is only gone on with once it is there, under those who
   await app.tap('保存')
   await app.sees('保存成功。')
   const [sent] = app.sent(saving)
-  expect(sent).toMatchObject({ state: '2', id: '63003', type: '2', price: '99.9', pricetype: '3' })
+  expect(sent).toMatchObject({
+    state: '2',
+    id: '63003',
+    type: '2',
+    price: '99.9',
+    pricetype: '3',
+    org_id: '12',
+  })
   // It was refused, which must not count for the next time.
   expect(JSON.parse(sent!.approveList!)).toEqual([
     { roleId: 2, roleName: '课程顾问', approveUserId: 55, approveUserName: '孙宇航' },

@@ -63,7 +63,9 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   for (const text of ['￥7480', '￥7106', '￥190', '- ￥1000', '￥5916']) await app.sees(text)
   await app.fill('实收款', '5000')
   await app.sees('(欠款￥916)')
+  await app.fill('备注', '周末上课')
   await collect(app)
+  await app.fill('第1个业绩百分比', '60')
   await app.tap('确认提交')
   await app.sees('保存成功!')
   expect(app.sent(save)).toMatchObject([
@@ -111,6 +113,7 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   await app.tap('确认提交')
   await app.sees('保存成功!')
   expect(describeOrder(records, order)).toMatchObject({ paymoney: 5916, arrearsMoney: 0, orderState: 1 })
+  expect(order.content).toMatchObject({ remark: '周末上课', orderSalemans: [{ percentage: 60 }] })
 
   // Once the store has passed it, points and gift are gone, and the lessons there.
   const paints = () => stockAt(records, [11]).find(({ goods }) => goods.name === '24色水彩颜料')!.amount

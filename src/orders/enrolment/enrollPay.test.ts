@@ -189,7 +189,7 @@ test('a customer who is enrolled keeps his enrolment labels', async () => {
 test('a refused order is opened again with all it had, and changes the stored one', async () => {
   const app = await openApp('/pages/mine/mine', { as: 'principal' })
   const order = app.school.records.orders.find(({ verifyState }) => verifyState === -1)!
-  order.content.remark = '周末上课'
+  Object.assign(order.content, { remark: '周末上课', orderOrgId: 12, orderOrgName: '滨江校区' })
   order.content.orderSalemans = [{ ...order.content.orderSalemans[0]!, trueName: '陈晓明', percentage: 60 }]
   const before = structuredClone(order.content)
   const [held] = app.school.records.packages
@@ -209,7 +209,9 @@ test('a refused order is opened again with all it had, and changes the stored on
   await app.tap('提交订单')
   await app.tap('确定')
   await expect.poll(app.at).toContain(`orderid=${order.id}`)
-  const { id, truetotalprice, studentCourses } = contentOf(app)
+  const { id, truetotalprice, studentCourses, ...rest } = contentOf(app)
+  const { remark, orderOrgId, orderSalemans } = before
+  expect(rest).toMatchObject({ remark, orderOrgId, orderSalemans })
   const added = studentCourses.pop()
   expect([id, truetotalprice]).toEqual([order.id, before.truetotalprice + added.totalprice])
   expect(studentCourses).toEqual(before.studentCourses)

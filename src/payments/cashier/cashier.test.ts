@@ -280,6 +280,13 @@ test('of an order that was paid in part only the arrears are collected, without 
   await app.tap('结算')
   await app.sees('请输入收款金额')
   await app.tap('确定')
+  // Two ways together bring no more than is owed.
+  await app.fill(offline, '440')
+  await app.tap('收款码收款')
+  await app.fill(online, '100')
+  await app.tap('结算')
+  await app.sees('付款金额不能大于应收金额，请重新输入')
+  await app.tap('收款码收款')
   await app.fill(offline, '400')
   await app.sees(/欠费 ￥40/)
   await app.tap('结算')

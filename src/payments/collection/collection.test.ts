@@ -117,7 +117,9 @@ test('money is spread over the lines in their order, and no line gets more than 
     proposeShares(lines, 500, recorded).map(({ share }) => share)
   expect(shares()).toEqual([300, 200, 0])
   expect(shares([])).toEqual([0, 0, 0])
-  expect(shares([{ item_uid: 'c', type: 1, paymoney: 100 }])).toEqual([0, 0, 100])
+  // Of several records of a line the newest counts.
+  const recorded = [50, 100].map((paymoney) => ({ item_uid: 'c', type: 1, paymoney }))
+  expect(shares(recorded)).toEqual([0, 0, 100])
 
   const proposed = proposeShares(lines, 500)
   expect(shareLimit(proposed, proposed[1]!, 500)).toBe(200)

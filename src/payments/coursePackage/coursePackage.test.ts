@@ -11,8 +11,8 @@ test('a package is shown by its kind and its state', () => {
   expect(
     [{}, { package_type: 1 }, { course_arrears: 1 }, { classcount_type: 3, course_arrears: 2 }].map(texts),
   ).toEqual([['限次'], ['不限次'], ['欠'], ['导', '赠']])
-  const hours = { classcount: 10, count: 2, freecount: 2, left_count: 7, refundcount: 5, conversioncount: 0 }
-  expect(hoursOf({ ...bought, ...hours }).map(([, value]) => value)).toEqual([22, 5, 10, 0])
+  const hours = { classcount: 10, count: 2, freecount: 2, left_count: 7, refundcount: 5, conversioncount: 4 }
+  expect(hoursOf({ ...bought, ...hours }).map(([, value]) => value)).toEqual([22, 5, 6, 4])
   const unlimited = (detail_status: number, validityDays: number) =>
     leftOf({ ...bought, package_type: 1, detail_status, validityDays })?.text
   expect([unlimited(1, 30), unlimited(0, 30), unlimited(1, 0), unlimited(-1, 30)]).toEqual([

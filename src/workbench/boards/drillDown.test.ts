@@ -19,11 +19,15 @@ test('period, scope and person follow the board and the role', () => {
     open({ board: 'teaching', figure: '待点评学员', period: week }),
     open({ board: 'sales', figure: '实际出勤人次', period: week, ...marketer }),
     open({ board: 'teaching', figure: '实际出勤人次', period: week, ...adviser }),
+    open({ board: 'management', figure: '销售业绩' }),
+    open({ board: 'management', figure: '销售业绩', period: week }),
   ]).toEqual([
     'myStudentList/myStudentList?pagedata=生日学员&tabnum=1&type=follow',
     'afterclassComment/afterclassComment?type=teacher&tabnum=1&date1=A&date2=B',
     'chuqinStudentList/chuqinStudentList?pagedata=实际出勤人次&tabnum=1&noDate=0&noDay=0&type=market',
     'chuqinStudentList/chuqinStudentList?pagedata=实际出勤人次&tabnum=1&noDate=0&noDay=0&renewId=7&renewName=王芳&type=teacher',
+    'cwmenuXsyj/cwmenuXsyj?tabnum=4&noDate=0&noDay=0&date1=A&date2=B',
+    'cwmenuXsyj/cwmenuXsyj?tabnum=1&noDate=0&noDay=0',
   ])
 })
 
