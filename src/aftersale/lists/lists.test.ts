@@ -33,6 +33,15 @@ test('several orders are passed at once, and only those that are marked', async 
   await app.tap('选择丙的订单')
   await app.tap('选择甲的订单')
   await app.tap('批量审核通过')
+  const found = ['甲', '乙', '丙'].map((studentName, place) => ({ ...row, id: place + 1, studentName }))
+  Object.assign(
+    app.school.switches.answers!,
+    answers(...found.map((one) => ({ ...one, truetotalprice: 800 }))),
+  )
+  await app.tap('确定')
+  await app.sees('内容已有变化，请核对后再操作。')
+  await app.tap('确定')
+  await app.tap('批量审核通过')
   await app.tap('确定')
   await app.sees('审核成功')
   await app.tap('确定')

@@ -19,37 +19,49 @@ test('the last day moves by days or to a day, and both tell the same', () => {
   expect(lineOf({ ...row, validityTimeStr: '' }, { way: 0, days: 1, day: '' })).toBeUndefined()
 })
 
-test('an application is made, passed by its reviewer, and moves the last day of the package', async () => {
-  const app = await openApp(['/pages/extendApply/extendApplyPage', '/pages/extendApply/extendApply'])
-  await app.tap('保存')
-  await app.sees('请选择申请审核人')
-  await app.tap('审核人')
-  await app.tap('林静')
-  await app.tap('确定')
-  await app.tap('添加课包')
-  await app.sees('请输入默认延长天数')
-  await app.fill('默认延长天数', '30')
-  await app.tap('添加课包')
-  await app.tap(/年度课包48课时\(按课时计算\) 剩余48课时/)
-  await app.tap('添加')
-  await app.tap('确定')
-  await app.tap('保存')
-  await app.tap('确定')
-  await app.sees('保存成功')
-  await app.tap('确定')
-  await app.tap('审核')
-  await app.tap('审核申请')
-  await app.tap('拒绝审核')
-  await app.sees('请输入拒绝理由！')
-  await app.tap('通过审核')
-  await app.tap('确定')
-  await app.sees('操作成功')
-  await app.tap('确定')
-  const [line] = app.school.records.extensions[0]!.courseDetails
-  const moved = app.school.records.packages.find(({ id }) => id === line!.coursedetail_id)!
-  expect(app.school.records.extensions[0]).toMatchObject({ state: 1, text: '审核通过' })
-  expect(moved.validityTime.slice(0, 10)).toBe(dayjs(line!.validityTime).add(30, 'day').format('YYYY-MM-DD'))
-})
+test.each([
+  ['通过审核', 1, 30],
+  ['拒绝审核', -1, 0],
+])(
+  'an application is made once for each package, and "%s" does what it says',
+  async (decision, state, days) => {
+    const app = await openApp(['/pages/extendApply/extendApplyPage', '/pages/extendApply/extendApply'])
+    await app.tap('保存')
+    await app.sees('请选择申请审核人')
+    await app.tap('审核人')
+    await app.tap('林静')
+    await app.tap('确定')
+    await app.tap('添加课包')
+    await app.sees('请输入默认延长天数')
+    await app.fill('默认延长天数', '30')
+    await app.tap('添加课包')
+    await app.tap(/年度课包48课时\(按课时计算\) 剩余48课时/)
+    await app.tap('添加')
+    await app.tap('确定')
+    // What is chosen again stays there once.
+    for (const step of ['添加课包', /年度课包48课时\(按课时计算\) 剩余48课时/, '添加', '确定'])
+      await app.tap(step)
+    await app.tap('保存')
+    await app.tap('确定')
+    await app.sees('保存成功')
+    await app.tap('确定')
+    await app.tap('审核')
+    await app.tap('审核申请')
+    await app.tap('拒绝审核')
+    await app.sees('请输入拒绝理由！')
+    await app.fill('拒绝原因', '已协商')
+    await app.tap(decision)
+    await app.tap('确定')
+    await app.sees('操作成功')
+    await app.tap('确定')
+    const [line, ...others] = app.school.records.extensions[0]!.courseDetails
+    expect(others).toEqual([])
+    const moved = app.school.records.packages.find(({ id }) => id === line!.coursedetail_id)!
+    expect(app.school.records.extensions[0]).toMatchObject({ state, text: '已协商' })
+    const lastDay = dayjs(line!.validityTime).add(days, 'day').format('YYYY-MM-DD')
+    expect(moved.validityTime.slice(0, 10)).toBe(lastDay)
+  },
+)
 
 test('an application that has not loaded is neither saved nor decided on', async () => {
   const find = 'uniapp/courseDetailExtend/findCourseDetailExtendApplyInfo'

@@ -94,7 +94,8 @@ test('what was taken back is sent again with all that it held', async () => {
   const app = await openApp('/pages/cwmenuSq/cwmenuDetail?id=50002')
   await app.sees('已撤回')
   const { applications, approvals } = app.school.records
-  const { approvalId } = applications.find(({ id }) => id === 50002)!
+  const { approvalId, content } = applications.find(({ id }) => id === 50002)!
+  content.orgId = 12
   approvals.find(({ id }) => id === approvalId)!.ccIds = [24]
   await app.tap('重新提交')
   await app.sees('提交')
@@ -109,6 +110,7 @@ test('what was taken back is sent again with all that it held', async () => {
     id: '50002',
     tmpId: '1',
     approveId: '',
+    orgId: '12',
     applyContent: '重复提交',
     ccRows: '[24]',
   })

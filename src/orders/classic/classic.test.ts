@@ -61,6 +61,9 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   await pick(app, '该学员有支付定金', /^订单号/)
   // 7680 - 200 = 7480; 95 % of it are 7106; less 190 points and 1000.
   for (const text of ['￥7480', '￥7106', '￥190', '- ￥1000', '￥5916']) await app.sees(text)
+  await app.fill('实收款', '5917')
+  await app.tap('请核实信息，再提交付款')
+  expect(app.shows('收款账户')).toBe(false)
   await app.fill('实收款', '5000')
   await app.sees('(欠款￥916)')
   await app.fill('备注', '周末上课')

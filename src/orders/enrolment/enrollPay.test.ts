@@ -219,6 +219,12 @@ test('a refused order is opened again with all it had, and changes the stored on
   expect(added.settlement_type).toBe(1)
 })
 
+test('an order that was passed meanwhile is changed no more', async () => {
+  const app = await openApp(`${page}?orderid=9502`)
+  await app.sees('订单已审核或作废，不能修改')
+  expect(app.shows('提交订单')).toBe(false)
+})
+
 test('a stored order that is moved to another campus is saved there', async () => {
   const app = await openApp('/pages/mine/mine', { as: 'principal' })
   const order = app.school.records.orders.find(({ verifyState }) => verifyState === -1)!

@@ -286,6 +286,15 @@ test('one package must be worth something, and no more than what it pays for', a
   expect(figures()).toEqual(before)
 })
 
+test('a course pays for no order that costs less', async () => {
+  const app = await openApp('/pages/transferCourses/transferCourses?student_id=1001&course_id=51')
+  await chooseArt(app, '添加购买项目', '学期课包24课时')
+  for (const step of ['有效期至', '确认', '点击选择门店审核人', '林静', '确定', '确认转课'])
+    await app.tap(step)
+  await app.sees('转出金额大于订单应收金额，请检查订单')
+  expect(app.sent(conversion)).toEqual([])
+})
+
 test('lessons without limit can be bought, and give up what their days are worth', async () => {
   const app = await openApp('/pages/transferCourse/transferCourse?detail_id=3001')
   await app.tap('选择添加购买项目')

@@ -61,6 +61,7 @@ test('a month is changed on all its pages, kept, handed in and found again under
   await app.tap('下一页')
   const [, ...others] = document.querySelectorAll<HTMLElement>('[aria-label$="的备注"]')
   await app.fill(others[0]!.getAttribute('aria-label')!, '代课两次')
+  for (const step of ['审 核 人', '陈晓明', '确定']) await app.tap(step)
   await app.tap('存草稿箱')
   await app.sees('保存成功,请到草稿箱中查看。')
   const { wageslistbox } = read(app.sent('uniapp/salary/saveTemporarysalary')[0]!.data)
@@ -73,7 +74,7 @@ test('a month is changed on all its pages, kept, handed in and found again under
 
   await app.tap('提交审核')
   await app.sees('已提交审核')
-  expect(read(app.sent(submitting)[0]!.data).verify_id).toBe(21)
+  expect(read(app.sent(submitting)[0]!.data).verify_id).toBe(22)
   await app.tap('历史记录')
   await app.sees(`${year}年${month}月工资`)
   await app.sees('待审核')
@@ -124,6 +125,19 @@ test('what was typed stays with its record when a draft of the month is saved ab
   await app.sees('提交审核')
   await app.settle()
   expect([app.valueOf('周雨薇的底薪'), app.valueOf('林静的底薪')]).toEqual(['3210', ''])
+})
+
+test('nobody hands in amounts that a colleague has changed since he saw them', async () => {
+  const row = { id: 1, salemanid: 23, trueName: '周雨薇', isVerify: 0 }
+  let baseSalary = 3000
+  const cols_list = [{ name: '底薪', field: 'baseSalary' }]
+  const answer = () => ({ code: 0, verify_id: 21, cols_list, salary_list: [{ ...row, baseSalary }] })
+  const app = await openApp(page, { answers: { [finding]: answer } })
+  await app.sees('提交审核')
+  baseSalary = 3500
+  await app.tap('提交审核')
+  await app.sees('工资表刚刚有变化，请核对后再提交')
+  expect(app.sent(submitting)).toEqual([])
 })
 
 test('a sheet that was handed in without an answer is closed', async () => {

@@ -139,6 +139,8 @@ test('goods on their way have left one campus, and reach the other when it has t
   await app.sees('请选择调拨物品')
   const [here, there] = [leftOf(app, '儿童画架'), leftOf(app, '儿童画架', 12)]
   await fillIn(app, '儿童画架')
+  for (const step of ['调入校区/仓库', '星河湾校区', '确认', '提交并确认调拨']) await app.tap(step)
+  await app.sees('调入调出仓库/校区不能相同')
   await app.tap('调入校区/仓库')
   await app.tap('滨江校区')
   await app.tap('确认')

@@ -44,6 +44,7 @@ test('scanned students stay with their lesson, and its alone', async () => {
 test('a lost answer takes nothing twice, and leaves nobody to count again', async () => {
   const { app, left, name } = await openScanned()
   const before = left()
+  await app.tap(`${name}课时减少`)
   const answer = app.school.answer.bind(app.school)
   app.school.answer = async (request) => {
     const said = await answer(request)
@@ -57,5 +58,5 @@ test('a lost answer takes nothing twice, and leaves nobody to count again', asyn
   await app.tap('一键销课')
   await app.sees('请选择销课学员')
   expect(app.sent(consume)).toHaveLength(1)
-  expect(left()).toEqual(before.map((hours) => hours - 1))
+  expect(left()).toEqual([before[0]! - 0.9, before[1]! - 1])
 })
