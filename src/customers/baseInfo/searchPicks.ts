@@ -5,6 +5,9 @@ import { $fullImgUrl, $getActiveOrgId, currentUser } from '@/shell/session'
 import { decodeNickname } from '../record/customer'
 import { findCommunities, findSchools, findCustomersByName } from './operations'
 
+/** Students of one name are told apart by the end of their number. */
+const tailOf = (tel: string) => (tel ? `尾号${tel.slice(-4)}` : '')
+
 /** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
 export function searchPicks(
   forLead: boolean,
@@ -40,6 +43,7 @@ export function searchPicks(
             id: student.id,
             name: student.name || student.tel,
             shown: student.name || decodeNickname(student.userNickName) || visitor + student.visitorId,
+            note: student.name && tailOf(student.tel),
             picture: $fullImgUrl(student.avatarUrl) || defaultHead,
           })),
         }
@@ -59,10 +63,10 @@ export const anyStudent = (): RowChoice => ({
     const { page } = await findCustomersByName(asked, { session: 'whole' })
     return {
       more: page.count > 0,
-      rows: page.data.map(({ id, name, userNickName, visitorId, avatarUrl, orgName }) => ({
+      rows: page.data.map(({ id, name, tel, userNickName, visitorId, avatarUrl, orgName }) => ({
         id,
         name: name || decodeNickname(userNickName) || visitorId,
-        note: orgName,
+        note: [orgName, tailOf(tel)].filter(Boolean).join(' '),
         picture: $fullImgUrl(avatarUrl) || defaultHead,
       })),
     }
