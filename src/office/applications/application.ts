@@ -78,6 +78,15 @@ export function linesOf(one: ApplicationRecord, changes: Changes): [name: string
         ['调课老师: ', one.teacherName],
       ]
     }
+    // It takes hours of the student: whoever decides sees whose, and for which lesson.
+    case kind.makeup:
+      return [
+        ['补课学员: ', one.studentName],
+        ['补课校区: ', one.sys_org],
+        ['补课课时: ', one.scheduleName],
+        ['补课课程: ', one.courseName],
+        ['销课课时: ', String(one.class_hour)],
+      ]
     case kind.refund:
       return [['金额: ', yuan(one.costPrice, '¥')]]
     default:
