@@ -410,7 +410,8 @@ export interface Spending extends Visit {
 export const spendingIn = ({ school, visits: all }: Sight): Spending[] =>
   all.flatMap((visit) => {
     const { lesson, place, student } = visit
-    const hours = hoursTaken(lesson, place)
+    // A trial takes nothing of a package, and counts with the hours of its lesson.
+    const hours = place.trial && place.status === 0 ? lesson.hours : hoursTaken(lesson, place)
     if (!hours) return []
     const bought = place.trial ? undefined : packageFor(school, lesson, student.id)
     const money = bought ? worthOf(school, bought, hours) : 0
