@@ -105,13 +105,12 @@ test('after a change to one row no other is skipped, and those above stay', asyn
   asked.at(-1)!.answer(['d', 'e'])
   await settled()
   expect(list.rows).toEqual(['A', 'b', 'd', 'e'])
-  list.removeRow((row) => row === 'b')
   void list.more()
   asked.at(-1)!.answer(['e', 'f'])
   await settled()
-  expect(list.rows).toEqual(['A', 'e', 'f'])
+  expect(list.rows).toEqual(['A', 'b', 'd', 'e', 'f'])
   void list.more()
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 4, 2, 2, 3])
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 4, 2, 3, 4])
 })
 
 test('an answer that is older than a change made here does not undo it', async () => {
@@ -127,13 +126,7 @@ test('an answer that is older than a change made here does not undo it', async (
   asked[3]!.answer(['A', 'B'])
   await settled()
   expect(list.rows).toEqual(['A', 'B'])
-  void list.more()
-  list.removeRow((row) => row === 'A')
-  asked[4]!.answer(['c'])
-  asked[5]!.answer(['B', 'c'])
-  await settled()
-  expect(list.rows).toEqual(['B', 'c'])
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 1, 2, 1])
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 1])
 
   const answers: ((name: string) => void)[] = []
   const record = useLoad((_id: number) => new Promise<string>((answer) => answers.push(answer)))

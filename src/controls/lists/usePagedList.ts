@@ -169,17 +169,6 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     if (loading.value && place >= (starts[asked - 1] ?? Infinity)) void load(asked)
   }
 
-  /** For a row that the server's list has lost too. */
-  function removeRow(wanted: (row: R) => boolean): void {
-    const place = placeOf(wanted)
-    if (place < 0) return
-    rows.value = rows.value.filter((_, at) => at !== place)
-    starts = starts.map((start) => (start > place ? start - 1 : start))
-    // The next page's first row has moved up to the last one, which is therefore asked for again.
-    pageNo = Math.max(0, pageNo - 1)
-    if (loading.value) void load(pageNo + 1)
-  }
-
   if (!settings.lazy) void reload()
   // Whoever has left the page looks for nothing more.
   if (getCurrentScope()) onScopeDispose(() => turn++)
@@ -208,7 +197,6 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     restart,
     reloadAt,
     replaceRow,
-    removeRow,
   }
 }
 
