@@ -16,6 +16,7 @@ test.each([
     [{ id: 9, tel: '1' }],
     [{ id: 9, tel: '1' }],
   ],
+  ['two that are alike', ['a'], ['a', 'a'], ['a', 'b'], ['a', 'a']],
   ['only one of them changed the order', [1, 2, 3], [3, 2, 1], [1, 2, 3], [3, 2, 1]],
   [
     'a field within an item',

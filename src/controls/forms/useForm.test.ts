@@ -114,3 +114,22 @@ test('nothing is decided on a record that cannot be read again', async () => {
   await app.sees('网络异常')
   expect(app.saved).toEqual([])
 })
+
+test('what was typed outlives a save before which the record came only in part', async () => {
+  const name = ref('')
+  let isBroken = false
+  const app = await openForm({
+    keeps: [name],
+    async load() {
+      name.value = '王芳'
+      if (isBroken) throw new NoAnswer()
+    },
+  })
+  await app.fill('名称', '王芳')
+  name.value = '王芳芳'
+  isBroken = true
+  await app.tap('保存')
+  await app.sees(/^网络异常/)
+  expect(name.value).toBe('王芳芳')
+  expect(app.saved).toEqual([])
+})

@@ -79,6 +79,18 @@ export const findLessons = operation<
   },
 })
 
+/** The day of one lesson, wherever it has been moved to. */
+export const findLessonDay = operation<{ schedule_id: number }>()({
+  path: 'uniapp/rollcall/findCourseSchedule',
+  flag: 'errcode',
+  session: 'whole',
+  answer: {
+    /** Counted from 0. */
+    month: -1,
+    day: -1,
+  },
+})
+
 export const findClassLessons = operation<Range & { classIds: number; includeSubordinate: 1 }>()({
   path: 'tvlmini/scheduling/findClassScheduleByRange',
   noneRefused: true,

@@ -1,5 +1,6 @@
 /** Roll call: who was in a lesson, and the hours that it takes of their packages. */
-import { maybe, operation, type OperationSettings } from '@/shell/operation'
+import { maybe, operation, variant, type OperationSettings } from '@/shell/operation'
+import { findLessonDay } from '../lessons/operations'
 
 /** They all tell success the same way. */
 const rollcall =
@@ -93,16 +94,15 @@ const details = {
   remark: '',
   teacher_id: 0,
 }
-export const findLessonDetails = rollcall<OfLesson>()('findCourseSchedule', {
-  data: details,
-  /** 1: the teacher signs in at the lesson's place first. */
-  rollcall_signin: 0,
-  /** 1: the user helps with this lesson. */
-  is_assistant: 0,
-  attendance_upload_image: maybe(0),
-  /** The lesson's day, with months counted from 0. */
-  month: -1,
-  day: -1,
+export const findLessonDetails = variant<OfLesson>()(findLessonDay, {
+  answer: {
+    data: details,
+    /** 1: the teacher signs in at the lesson's place first. */
+    rollcall_signin: 0,
+    /** 1: the user helps with this lesson. */
+    is_assistant: 0,
+    attendance_upload_image: maybe(0),
+  },
 })
 export type LessonDetails = Awaited<ReturnType<typeof findLessonDetails>>
 

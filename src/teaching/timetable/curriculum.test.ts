@@ -75,5 +75,6 @@ test.each([
   await expect.poll(() => app.sent(path)).toHaveLength(1)
   vi.setSystemTime(new Date(2026, 10, 1, 8))
   void tell(topPage.value, 'show')
-  await expect.poll(() => app.sent(path).at(-1)).toMatchObject(asked)
+  // Other weeks of the month may follow at once.
+  await expect.poll(() => app.sent(path)).toContainEqual(expect.objectContaining(asked))
 })

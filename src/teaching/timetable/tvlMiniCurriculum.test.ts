@@ -130,6 +130,20 @@ test('a lesson takes what was changed and keeps the rest, and a refusal keeps wh
   })
 })
 
+test.each([
+  ['moved to another day', () => ({ startTime: `${dayjs().add(1, 'day').format('YYYY-MM-DD')} 09:00:00` })],
+  ['given to another teacher', () => ({ teacherId: 24 })],
+])('a lesson that a colleague has %s is neither put back nor cancelled unseen', async (_, changed) => {
+  const { app, lesson } = await openDay()
+  await app.tap('修改排课信息')
+  await app.sees('确认修改')
+  Object.assign(lesson, changed())
+  await app.tap('确认修改')
+  await app.tap('确定')
+  await app.sees('这节课刚刚有变化，请核对后再操作。')
+  expect(app.sent(save)).toEqual([])
+})
+
 test('a lesson that was booked is cancelled only after a second question, and never unchecked', async () => {
   const { app, lesson } = await openDay({ silent: [check] })
   lesson.places.push({ studentId: 1002, status: -1, trial: true })
