@@ -169,7 +169,13 @@ const absentFor = (days: number) => (sight: Sight) => {
       .filter(({ startTime }) => startTime >= date(-days))
       .flatMap(({ places }) => places.filter(({ status }) => status === 0).map(({ studentId }) => studentId)),
   )
-  return sight.studying.filter(({ id }) => !seen.has(id))
+  // Whoever has bought his first hours since then has missed nothing yet.
+  const awaited = new Set(
+    sight.school.packages
+      .filter(({ effectiveTime }) => effectiveTime < date(-days))
+      .map(({ studentId }) => studentId),
+  )
+  return sight.studying.filter(({ id }) => awaited.has(id) && !seen.has(id))
 }
 const came = (type: number) => (sight: Sight) =>
   sight.customers.filter(({ studentType, createTime }) => studentType === type && sight.within(createTime))
