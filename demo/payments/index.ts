@@ -54,7 +54,7 @@ const makeCardRecords = ({ rows }: School): CardRecord[] =>
     rechargeIntegral: 500,
     consumeIntegral: -495,
     returnIntegral: 15,
-    createTime: time(-place * 3, '14:20'),
+    createTime: time(-1 - place * 3, '14:20'),
   }))
 
 function takePayment({ school, fields }: Call<{ data: cashier.Payment }>) {
