@@ -77,12 +77,19 @@ export default [
       createtime,
       ...school.refunds.flatMap((one) => (isRefundWanted && one.orderId === id ? one.createtime : [])),
     ]
+    /** A refund that he has to decide awaits his review, though its order has passed. */
+    const askedOf = (order: Order) =>
+      fields.tab === '1' && fields.verifyState === '0' && isMyRefund(order)
+        ? { ...fields, verifyState: '' }
+        : fields
     const here = school.orders.filter((order) => isAt(order, campuses))
     const rows = here
       .filter((order) => momentsOf(order).some((moment) => moment >= span.from && moment < span.to))
       .filter((order) => isMine(order) && isMyReview(order))
-      .map((order) => rowOf(school, order))
-      .filter((row) => isWanted(row, fields))
+      .flatMap((order) => {
+        const row = rowOf(school, order)
+        return isWanted(row, askedOf(order)) ? row : []
+      })
     const waiting = here.filter((order) => awaits(order, user, fields.orgIds) || isMyRefund(order))
     return {
       ...echo(span),

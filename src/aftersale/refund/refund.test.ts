@@ -105,8 +105,8 @@ test('a refund goes out only with those who decide on it, and their word pays it
   await openPage(opened)
   await app.sees('该项目目前不能退费，可能已有待处理的申请')
 
-  // Though the order is older than the week that the list begins with.
-  await openPage('/pages/payOrder/list?tab=1')
+  // It waits beside the orders, though its own has passed and is older than the week that the list begins with.
+  await openPage('/pages/payOrder/list?tab=1&verifyState=0')
   await app.tap(new RegExp(`BM${order.id}`))
   await app.tap('退费审核')
   await app.sees(`￥${Number(data.courseDetails[0].refundMoney)}`)
