@@ -149,7 +149,9 @@ export default {
       const record = orderOf(school, id).payRecords.at(-1)
       if (!record) throw new Refused('订单没有收款记录')
       const [image0 = '', image1 = '', image2 = ''] = uploadVouchers
-      Object.assign(record, { image0, image1, image2, real_order_num, chargetime: `${chargetime} 12:00:00` })
+      Object.assign(record, { image0, image1, image2, real_order_num })
+      // The page names the day alone: what came on that day keeps its time.
+      if (!record.chargetime.startsWith(chargetime)) record.chargetime = `${chargetime} 12:00:00`
       if (financeid) Object.assign(record, { financeid, finance_name })
       return {}
     }),
