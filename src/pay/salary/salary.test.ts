@@ -80,7 +80,7 @@ test('a month is changed on all its pages, kept, handed in and found again under
   await app.sees('待审核')
 })
 
-test('nothing is saved of a month that has not come, nor without a reviewer', async () => {
+test('nothing is saved of a month that has not come, nor handed in without a reviewer or before its end unasked', async () => {
   const app = await openApp(page)
   await app.sees('存草稿箱')
   await app.tap('提交审核')
@@ -98,6 +98,17 @@ test('nothing is saved of a month that has not come, nor without a reviewer', as
   const [saved] = app.sent('uniapp/salary/saveTemporarysalary')
   const [row] = read(saved!.data).wageslistbox
   expect(`${row!.year_search}-${row!.month_search}`).toBe(monthText(today().slice(0, 7)))
+  expect(app.sent(submitting)).toEqual([])
+
+  app.school.records.salarySheets[0]!.reviewerId = 21
+  for (const _ of ['there', 'back']) {
+    await app.tap('导入上月数据')
+    await app.settle()
+  }
+  await app.tap('提交审核')
+  await app.sees(/还没有结束/)
+  await app.tap('取消')
+  await app.settle()
   expect(app.sent(submitting)).toEqual([])
 })
 
