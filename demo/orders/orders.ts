@@ -73,14 +73,20 @@ export function moneyOf({ content, payRecords, dingJins, courseFreeprice, takenB
 export const paymentOf = ({ payRecords, drop }: Order) =>
   payRecords.filter((one) => hasCome(one) && (one.type === 1 || drop)).at(-1)
 
+/** Whether an order is paid in full (1), in part (2) or not at all (0). */
+function orderStateOf(order: Order): 0 | 1 | 2 {
+  const { arrearsMoney, covered } = moneyOf(order)
+  if (!arrearsMoney && (covered > 0 || order.content.truetotalprice <= 0)) return 1
+  // What a transfer brings is there from the start.
+  return covered > order.courseFreeprice || order.isOwed ? 2 : 0
+}
+
 /** An order in the fields that every answer about orders draws from. */
 export function describeOrder(school: School, order: Order): EduOrder {
   const { content, verifyState, reason } = order
-  const { arrearsMoney, covered, ...money } = moneyOf(order)
+  const { arrearsMoney, covered: _, ...money } = moneyOf(order)
+  const orderState = orderStateOf(order)
   const { truetotalprice } = content
-  const isPaid = !arrearsMoney && (covered > 0 || truetotalprice <= 0)
-  // What a transfer brings is there from the start.
-  const isBegun = covered > order.courseFreeprice || Boolean(order.isOwed)
   const refunds = school.refunds.filter(({ orderId }) => orderId === order.id)
   const isRefunding = refunds.some(({ status }) => status === 0)
   const given = school.packages.filter(({ orderId }) => orderId === order.id)
@@ -91,7 +97,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
     id: order.id,
     order_num: orderNumber(order),
     orderType: content.orderType,
-    orderState: isPaid ? 1 : isBegun ? 2 : 0,
+    orderState,
     verifyState,
     verifyText: verifyState === -1 ? reason : '',
     verifyTime: order.verifyTime,
@@ -114,7 +120,7 @@ export function describeOrder(school: School, order: Order): EduOrder {
     truetotalprice,
     ...money,
     // Nobody owes for what was refused or made void.
-    arrearsMoney: isBegun && verifyState >= 0 ? arrearsMoney : 0,
+    arrearsMoney: orderState && verifyState >= 0 ? arrearsMoney : 0,
     courseFreeprice: order.courseFreeprice,
     // An order of nothing is paid as soon as it is made, and one that is paid later is charged from then on.
     chargeTime: paymentOf(order)?.chargetime ?? (truetotalprice && !order.isOwed ? '' : order.createtime),
@@ -511,8 +517,9 @@ export function voidOrder(school: School, order: Order, reason: string): void {
   Object.assign(order, { verifyState: -2, reason })
 }
 
-/** Whether an order waits for this user's review, at one of these campuses. */
+/** Whether an order waits for this user's review, at one of these campuses. Before it is paid, it waits for its maker. */
 export const awaits = (order: Order, { userId }: Pick<Staff, 'userId'>, orgIds: string) =>
   order.verifyState === 0 &&
+  orderStateOf(order) > 0 &&
   order.content.reviewer_id === userId &&
   isAt(order, orgIds.split(',').map(Number))

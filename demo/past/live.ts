@@ -223,6 +223,15 @@ export function liveThroughLastYear(school: School): void {
 
   moveLastDays(school)
 
+  // What was there before has a whole day behind it, and this one may have just begun.
+  const past = (moment: string) => (moment > present ? present : moment)
+  for (const order of school.orders) {
+    order.createtime = past(order.createtime)
+    order.verifyTime = past(order.verifyTime)
+    for (const record of order.payRecords) record.chargetime = past(record.chargetime)
+  }
+  for (const line of school.stockLines) line.createTime = past(line.createTime)
+
   school.orders.sort((a, b) => b.createtime.localeCompare(a.createtime))
   school.lessons.sort((a, b) => a.startTime.localeCompare(b.startTime))
   school.applications.sort((a, b) => b.createTime.localeCompare(a.createTime))

@@ -5,12 +5,12 @@ import type { Span } from '../finance/figures'
 import { read, Refused, reply, type School } from '../school'
 import { date } from '../time'
 import { spanOf } from '../workbench/boards'
-import { campusIds, figuresAt, paymentsFor, sightOf } from '../workbench/figures'
+import { campusIds, figuresAt, sightOf } from '../workbench/figures'
 import { rankSellers, rankSellingCampuses, rankTeachers } from './sales'
 
 /** What the report calls the figures of the boards, where it has names of its own. */
 const dayNames: Record<string, string> = {
-  成交总额: '销售业绩',
+  成交总额: '成交总额',
   新签成交额: '新签成交额',
   续费成交额: '续费成交额',
   耗课金额: '消耗学费',
@@ -108,11 +108,8 @@ export default [
       boards: school.dailyBoards.get(reader) ?? usual,
       chat: ids.map((id) => {
         const own = sightOf(school, String(id), month)
-        return JSON.stringify({
-          chart: paymentsFor(own).map(({ record }) => dayRow(record)),
-          chart0: own.payers('新签收入').map(dayRow),
-          chart1: own.payers('续费收入').map(dayRow),
-        })
+        const [chart0, chart1] = [own.payers('新签收入').map(dayRow), own.payers('续费收入').map(dayRow)]
+        return JSON.stringify({ chart: [...chart0, ...chart1], chart0, chart1 })
       }),
       beginDateStr,
       endDateStr,

@@ -435,6 +435,7 @@ export const hoursIn = (spending: Spending[]) => spending.map((one) => one.hours
 
 export const fillRateOf = ({ studentIds, capacity }: Classroom) => percent(studentIds.length, capacity || 6)
 const sales = (sight: Sight) => sumOf(paymentsFor(sight).map(({ record }) => record.paymoney))
+const dealt = (sight: Sight, rule: string) => sumOf(sight.payers(rule).map(({ paymoney }) => paymoney))
 const made = (sight: Sight) => ordersMade(sight).length
 
 /** All other figures. */
@@ -449,8 +450,9 @@ const numbers: Record<string, (sight: Sight) => number> = {
   本月上课数: (sight) => heldThisMonth(sight).length,
   本月课酬: (sight) => payFor(sight.school, heldThisMonth(sight)),
   退费金额: (sight) => sumOf(sight.payers('订单退费支出').map(({ paymoney }) => paymoney)),
-  新签成交额: (sight) => sumOf(sight.payers('新签收入').map(({ paymoney }) => paymoney)),
-  续费成交额: (sight) => sumOf(sight.payers('续费收入').map(({ paymoney }) => paymoney)),
+  成交总额: (sight) => sumOf(['新签收入', '续费收入'].map((rule) => dealt(sight, rule))),
+  新签成交额: (sight) => dealt(sight, '新签收入'),
+  续费成交额: (sight) => dealt(sight, '续费收入'),
   学员订单: made,
   订单汇总: made,
   // One's own are those that one has made, or sold, whoever takes care of the student now.

@@ -63,7 +63,7 @@ test('orders are refused with one reason, and leave the queue for the salesman t
   const app = await openApp(queue)
   await app.sees('审核中')
   const waiting = app.school.records.orders.filter(
-    ({ verifyState, content }) => !verifyState && content.reviewer_id,
+    ({ verifyState, content, payRecords }) => !verifyState && content.reviewer_id && payRecords.length,
   )
   const { content } = waiting[0]!
   await app.tap(`选择${content.name}的订单`)
