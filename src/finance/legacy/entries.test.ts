@@ -111,6 +111,24 @@ test('a reversed order gives back all that it has brought in, once somebody agre
   await app.sees(`￥${amount}`)
 })
 
+test('"拒绝申请" refuses an entry, and only as it was seen', async () => {
+  const decide = 'uniapp/verify/shenheApplyCation'
+  let paymoney = '88'
+  const answer = () => ({ page: { data: [{ id: 5, review_status: 0, paymoney }] } })
+  const app = await openApp(['/pages/mine/mine', '/pages/financeDet/financeDet?finance_type=1&id=5'], {
+    answers: { [find]: answer, [decide]: {} },
+  })
+  await app.sees('￥88')
+  paymoney = '99'
+  await app.tap('拒绝申请')
+  await app.sees('内容已有变化，请核对后再操作。')
+  await app.tap('确定')
+  expect(app.sent(decide)).toEqual([])
+  await app.tap('拒绝申请')
+  await app.sees('操作成功。')
+  expect(app.sent(decide)).toMatchObject([{ id: '5', state: '-1' }])
+})
+
 test('accounts of a former campus are no choice, and without the settings nothing is saved', async () => {
   const accounts = 'uniapp/verify/findFianceByOrg'
   const app = await openApp(`${form}2`)

@@ -48,6 +48,8 @@ test('what the screen shows is what is sent, and the cashier takes over', async 
   await app.fill('修改赠送课时数', '1.1')
   await app.tap('确定')
   await app.tap('赠课时减少')
+  // Nobody has sold more than the whole.
+  await app.fill('陈晓明占比', '150')
   await app.tap('添加图片')
   await app.choose(new File(['contract'], 'contract.jpg', { type: 'image/jpeg' }))
   await app.tap('提交订单')

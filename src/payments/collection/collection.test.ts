@@ -91,10 +91,13 @@ test('money in advance needs a reviewer, and an order that may exist is not made
   expect(app.sent(create)[2]).toMatchObject({ amount: '500.12', reviewer_id: '21', order_pay_type: '0' })
 
   await app.fill('收款单号', 'A-17')
+  for (const step of ['收款账户', '星河湾校区现金']) await app.tap(step)
   await app.tap('完成付款')
   await app.sees('请自行核实款项到账情况')
   const { payRecords } = app.school.records.orders[0]!
-  expect(payRecords).toMatchObject([{ real_order_num: 'A-17', paymoney: 500.12, finance_name: '基本户' }])
+  expect(payRecords).toMatchObject([
+    { real_order_num: 'A-17', paymoney: 500.12, finance_name: '星河湾校区现金' },
+  ])
 })
 
 test('an order for money in advance that comes without its number is collected from the list of orders', async () => {

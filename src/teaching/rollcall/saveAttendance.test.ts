@@ -22,6 +22,7 @@ test('a lesson outside the timetable takes its hours once, and shows with the cu
   await app.tap('记上课')
   await app.sees('王子轩')
   await app.tap('下一步')
+  for (const step of ['上课老师', '周雨薇', '确定']) await app.tap(step)
   app.school.switches.refuse = { [save]: '老师已离职' }
   await app.tap('保存')
   await app.sees('课程：创意美术，销课0.7课时，确认操作？')
@@ -37,7 +38,7 @@ test('a lesson outside the timetable takes its hours once, and shows with the cu
     studentId: '1001',
     courseId: '51',
     org_id: '11',
-    teacher_id: '21',
+    teacher_id: '23',
     room_id: '0',
     room_name: '不指定场地',
     start_date: dayjs().format('YYYY-MM-DD'),
@@ -49,7 +50,7 @@ test('a lesson outside the timetable takes its hours once, and shows with the cu
   await app.tap('确定')
   await app.sees('9.3课时')
   await app.tap('出勤记录')
-  await app.sees(/林静/)
+  await app.sees(/周雨薇/)
 })
 
 test('nothing is recorded of a student or a course that did not come', async () => {
