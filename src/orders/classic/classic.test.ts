@@ -340,10 +340,16 @@ test('money is topped up on the order that is shown, and no more than it owes', 
     await app.sees(said!)
   }
   await app.fill('补交金额', '440')
+  // A colleague takes some of it meanwhile.
+  addPayment(app.school.records, owing, { paymoney: 40 })
+  await app.tap('提交订单')
+  await app.sees('内容已有变化，请核对后再操作。')
+  await app.tap('确定')
+  await app.fill('补交金额', '400')
   await app.tap('提交订单')
   await app.sees('保存成功。')
   expect(app.sent('uniapp/order/registrationBu')).toMatchObject([
-    { orderId: '9503', buMoney: '440', payTypeName: '基本户' },
+    { orderId: '9503', buMoney: '400', payTypeName: '基本户' },
   ])
   expect(describeOrder(app.school.records, owing)).toMatchObject({ arrearsMoney: 0, orderState: 1 })
 })

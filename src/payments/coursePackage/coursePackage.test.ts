@@ -26,7 +26,11 @@ test('a package is shown by its kind and its state', () => {
 test('lessons are cleared after a question, and stand in the history from then on', async () => {
   const app = await openApp(page)
   await app.tap('课时清零')
+  // A lesson was counted since.
+  app.school.records.packages.find(({ id }) => id === 3001)!.left--
   await app.tap('确定')
+  await app.sees('内容已有变化，请核对后再操作。')
+  for (const step of ['确定', '课时清零', '确定']) await app.tap(step)
   await app.sees('操作成功')
   await app.tap('确定')
   await app.sees('—— 暂无生效中课包 ——')

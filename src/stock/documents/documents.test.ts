@@ -253,6 +253,8 @@ test('an approved line is made void only by who may, and only from the approvals
   await app.sees('采购总价：')
   expect(app.shows('作废')).toBe(false)
   await openPage(`${line}&verifyStatus=1`)
+  for (const step of ['作废', '取消']) await app.tap(step)
+  expect(app.sent('uniapp/stockNew/verifyItem')).toHaveLength(1)
   await app.tap('作废')
   await app.tap('确定')
   await app.sees('作废成功')
