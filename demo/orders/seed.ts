@@ -52,6 +52,7 @@ const recentSales = (customers: Customer[]) =>
         place,
       ),
       ...pick(states, place),
+      day: Math.floor(place / 2) % 12,
     }))
 
 const makePackages = (customers: Customer[]): CoursePackage[] => [
@@ -71,7 +72,7 @@ const makePackages = (customers: Customer[]): CoursePackage[] => [
   // An order gives its packages once the store has passed it.
   ...recentSales(customers)
     .filter(({ state }) => !('verifyState' in state))
-    .map(({ id: orderId, student, courseId, packageName, count, price }) => ({
+    .map(({ id: orderId, student, courseId, packageName, count, price, day }) => ({
       id: orderId - 5700,
       studentId: student.id,
       courseId,
@@ -79,8 +80,8 @@ const makePackages = (customers: Customer[]): CoursePackage[] => [
       count,
       left: count,
       price,
-      effectiveTime: time(0, '00:00'),
-      validityTime: time(365, '23:59'),
+      effectiveTime: time(-day, '00:00'),
+      validityTime: time(365 - day, '23:59'),
       settled: false,
       orderId,
     })),
@@ -290,11 +291,10 @@ function makeOrders(school: School): Order[] {
     return { id, student, lines: { studentCourses, studentGoods: goods }, day: 42, clock: '11:20', state }
   })
   const recent = recentSales(school.customers).map((sale, place): Sale => {
-    const line = packageLine(school, sale.courseId, sale.packageName, 0, date(365))
+    const line = packageLine(school, sale.courseId, sale.packageName, sale.day, date(365 - sale.day))
     return {
       ...sale,
       lines: { studentCourses: [line] },
-      day: Math.floor(place / 2) % 12,
       clock: pick(['10:05', '15:40', '18:25'], place),
       paid: line.totalprice * sale.share,
     }
