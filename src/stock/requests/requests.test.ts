@@ -13,6 +13,12 @@ test('a request is sent in part; what went cannot go again, and the rest is aske
   const [here, there] = [balls(11), balls(13)]
   await app.tap('选择5号篮球')
   await app.tap('通过')
+  // Who asks has added a word since.
+  app.school.records.goodsRequests[1]!.remark += '，急用'
+  await app.tap('确定通过')
+  await app.sees('内容已有变化，请核对后再操作。')
+  await app.tap('确定')
+  await app.tap('通过')
   await app.tap('确定通过')
   await app.sees('操作成功')
   await app.tap('确定')
