@@ -20,6 +20,13 @@ test('a refusal in place of a picture is told as one', async () => {
   await expect(findQrCode({ content: 'x' })).rejects.toThrow('订单已支付')
 })
 
+test('a refusal says that there is nothing on the first page, and fails a later one', async () => {
+  const find = operation<{ page: number }>()({ path: 'list', noneRefused: true, answer: { data: [{}] } })
+  answerWith('application/json', '{"code":1,"msg":"暂无数据"}')
+  expect(await find({ page: 1 })).toMatchObject({ data: [] })
+  await expect(find({ page: 2 })).rejects.toThrow('暂无数据')
+})
+
 test('objects and lists travel as JSON, in a form and in a JSON post', async () => {
   const bodies: unknown[] = []
   vi.stubGlobal('fetch', async (_: string, { body }: RequestInit) => {
