@@ -147,6 +147,7 @@ test('nobody hands in amounts that a colleague has changed since he saw them', a
   await app.sees('提交审核')
   baseSalary = 3500
   await app.tap('提交审核')
+  await app.tap('确定')
   await app.sees('工资表刚刚有变化，请核对后再提交')
   expect(app.sent(submitting)).toEqual([])
 })

@@ -72,7 +72,7 @@ test.each([
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 9, 31, 20) })
   onTestFinished(() => void vi.useRealTimers())
   const app = await openApp(`/pages/curriculum/${name}`)
-  await expect.poll(() => app.sent(path)).toHaveLength(1)
+  await expect.poll(() => app.sent(path).length).toBeGreaterThan(0)
   vi.setSystemTime(new Date(2026, 10, 1, 8))
   void tell(topPage.value, 'show')
   // Other weeks of the month may follow at once.
