@@ -1,12 +1,10 @@
 /** What a form finds by searching the server. */
 import type { RowChoice } from '@/controls/pickers/pickRow'
 import defaultHead from '@/shell/headImg.svg'
+import { numberEnd } from '@/shell/phoneNumber'
 import { $fullImgUrl, $getActiveOrgId, currentUser } from '@/shell/session'
 import { decodeNickname } from '../record/customer'
 import { findCommunities, findSchools, findCustomersByName } from './operations'
-
-/** Students of one name are told apart by the end of their number. */
-const tailOf = (tel: string) => (tel ? `尾号${tel.slice(-4)}` : '')
 
 /** For a new lead the whole session travels, and an introducer without a name is called by the number alone. */
 export function searchPicks(
@@ -43,7 +41,7 @@ export function searchPicks(
             id: student.id,
             name: student.name || student.tel,
             shown: student.name || decodeNickname(student.userNickName) || visitor + student.visitorId,
-            note: student.name && tailOf(student.tel),
+            note: student.name && numberEnd(student.tel),
             picture: $fullImgUrl(student.avatarUrl) || defaultHead,
           })),
         }
@@ -66,7 +64,7 @@ export const anyStudent = (): RowChoice => ({
       rows: page.data.map(({ id, name, tel, userNickName, visitorId, avatarUrl, orgName }) => ({
         id,
         name: name || decodeNickname(userNickName) || visitorId,
-        note: [orgName, tailOf(tel)].filter(Boolean).join(' '),
+        note: [orgName, numberEnd(tel)].filter(Boolean).join(' '),
         picture: $fullImgUrl(avatarUrl) || defaultHead,
       })),
     }

@@ -98,7 +98,8 @@ export function useOrder() {
     changed,
     act,
     store,
-    /** The order as the server holds it now. */ fresh: load,
+    /** The order as the server holds it now. */
+    fresh: load,
     found: computed(() => record.data!),
   })
 }

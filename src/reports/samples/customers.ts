@@ -1,4 +1,6 @@
 /** The invented customers of the sample menu, and what each kind of list tells of them. */
+import { levels } from '@/customers/data'
+
 const names =
   '安小米 白一帆 程果果 丁乐乐 方圆 顾星辰 何苗苗 江小鱼 康康 林朵朵 莫小北 宁宁 彭彭 齐悦 阮糖糖'.split(' ')
 
@@ -75,13 +77,6 @@ export function detailOf(kind: number, caption: string, isFirst: boolean): strin
   return known.find(([kinds]) => kinds.includes(kind))?.[1] ?? ''
 }
 
-export const intentions = [
-  { text: '意向度高', color: '#c93025' },
-  { text: '有希望', color: '#1c7f53' },
-  { text: '不清楚意向', color: '#2460e8' },
-  { text: '有点黄了', color: '#8a6600' },
-  { text: '拒绝了', color: '#686e77' },
-  { text: '已成交', color: '#2f7d4f' },
-]
+export const intentions = [...levels.slice(1), { text: '已成交', color: '#2f7d4f' }]
 export const labels = '线下活动 近期要考试 意向课包 价格异议 兴趣班太多 妈妈 棋艺 绘画 聪明'.split(' ')
 export const assignees = names.slice(0, 7).map((name) => ({ name: `${name}老师`, campus: '第一校区' }))
