@@ -1,5 +1,5 @@
 /** What a page and the components in it use of the page stack. */
-import { inject, onBeforeMount, onBeforeUnmount, type InjectionKey, type Ref } from 'vue'
+import { getCurrentInstance, inject, onBeforeMount, onBeforeUnmount, type InjectionKey, type Ref } from 'vue'
 import {
   closePage,
   openPage,
@@ -83,3 +83,16 @@ export function staying(): () => boolean {
   const page = topPage.value
   return () => page === topPage.value
 }
+
+/** The same for a component that may be closed before its page is, as a panel or a sheet: closing it is leaving too. */
+export function useStaying(): typeof staying {
+  const control = getCurrentInstance()
+  return () => {
+    const isOnPage = staying()
+    const wasClosed = control?.isUnmounted
+    return () => isOnPage() && control?.isUnmounted === wasClosed
+  }
+}
+
+/** He has left before anything was sent. Nobody needs to be told. */
+export class Left extends Error {}

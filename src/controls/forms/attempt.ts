@@ -1,5 +1,5 @@
 /** Requests that a tap makes, one at a time. */
-import { staying } from '@/platform/page'
+import { Left, useStaying } from '@/platform/page'
 import { hideMask, showMask, showToast } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { oneAtATime } from '@/platform/turns'
@@ -30,21 +30,31 @@ interface Attempt {
   reads?: boolean
 }
 
-/** Makes requests one at a time, under the mask. Gives whether they succeeded; when not, the user was told why. */
+/**
+ * Makes requests one at a time, under the mask. Gives whether they succeeded; when not, the user was told why, or has left
+ * before anything was sent. A request that reads something first calls `stay()` before it sends.
+ */
 export const attempts = () => {
   const again = resending()
+  const staying = useStaying()
   return oneAtATime(
     async (
-      request: () => Promise<unknown>,
+      request: (stay: () => void) => Promise<unknown>,
       { mask = '提交中', tell = inToast, creates = false, answered, about, reads }: Attempt = {},
     ): Promise<boolean> => {
       const isHere = staying()
       const doubt = typeof creates === 'string' ? creates : undefined
       if (creates && !(await again.mayGo(doubt))) return false
       showMask(mask)
+      const stay = () => {
+        if (!isHere()) throw new Left()
+      }
+      let isSent = false
       const send = async () => {
         if (about) await mustBeAsSeen(about)
-        await request()
+        if (about) stay()
+        isSent = true
+        await request(stay)
       }
       try {
         await send().finally(hideMask)
@@ -52,11 +62,11 @@ export const attempts = () => {
         answered?.()
         return !reads || isHere()
       } catch (error) {
-        if (reads && !isHere()) return false
-        if (creates) again.failed(error)
+        if (error instanceof Left || ((reads || !isSent) && !isHere())) return false
+        if (creates && isSent) again.failed(error)
         if (!(error instanceof NoAnswer)) answered?.()
         if (!(error instanceof Complaint)) void about?.record.reload()
-        await tell(creates && error instanceof NoAnswer ? lostAnswer(doubt) : error)
+        await tell(creates && isSent && error instanceof NoAnswer ? lostAnswer(doubt) : error)
         return false
       }
     },

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
 import { openPage } from '@/platform/pageStack'
 import { NoAnswer } from '@/platform/requests'
+import { kept } from '@/shell/merge'
 import { Refusal } from '@/shell/operation'
 import { openControl } from '~/tests/openApp'
 import LoadState from '../page/LoadState.vue'
@@ -95,7 +96,7 @@ test('a save waits for its uploads, and stops when one of them failed', async ()
 test('who has gone on while the record was read again saves nothing', async () => {
   const reads: (() => void)[] = []
   const load = () => new Promise<void>((resolve) => reads.push(resolve))
-  const app = await openForm({ load, keeps: [ref('')] })
+  const app = await openForm({ load, keeps: [kept(ref(''), 'whole')] })
   reads[0]!()
   await app.fill('名称', '王芳')
   const saving = app.form.submit()
@@ -119,11 +120,11 @@ test('what was typed outlives a save before which the record came only in part',
   const name = ref('')
   let isBroken = false
   const app = await openForm({
-    keeps: [name],
+    keeps: [kept(name, 'whole')],
     async load() {
-      name.value = '王芳'
       if (isBroken) throw new NoAnswer()
     },
+    fill: () => (name.value = '王芳'),
   })
   await app.fill('名称', '王芳')
   name.value = '王芳芳'

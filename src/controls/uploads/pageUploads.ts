@@ -1,6 +1,6 @@
 /** What a page is storing, for the saves that have to wait for it. */
-import { onBeforeUnmount, ref, type Ref } from 'vue'
-import { staying, usePage } from '@/platform/page'
+import { ref, type Ref } from 'vue'
+import { usePage, useStaying } from '@/platform/page'
 import type { Page } from '@/platform/pageStack'
 import { hideMask, showMask } from '@/platform/prompts'
 
@@ -11,8 +11,7 @@ export function usePageUploads() {
   const { page } = usePage()
   const uploads = underWay.get(page) ?? new Set()
   underWay.set(page, uploads)
-  let isGone = false
-  onBeforeUnmount(() => (isGone = true))
+  const staying = useStaying()
   return {
     /**
      * Waits until all is stored. False: something is not, the user knows, and decides whether to save without it; or he has
@@ -23,7 +22,7 @@ export function usePageUploads() {
       const isHere = staying()
       showMask('上传中')
       const stored = await Promise.all(uploads).finally(hideMask)
-      return !stored.includes(false) && isHere() && !isGone
+      return !stored.includes(false) && isHere()
     },
     /** The upload gives false when something could not be stored, and has told the user so. */
     awaitUpload(upload: Promise<boolean>): void {

@@ -38,6 +38,13 @@ export const newEntries = () => ({
 
 export type Entries = ReturnType<typeof newEntries>
 
+/** What two people may change of it without meeting. */
+export const entryUnits = {
+  contacts: { key: 'tempId' },
+  mainOwners: { key: 'userId' },
+  followers: { key: 'userId' },
+} as const
+
 const codeOf = (relation: string) => relations.find(({ text }) => text === relation)?.code ?? -1
 
 /** The customer's main owners (1) or followers (0). Older records name one follower apart. */

@@ -80,7 +80,12 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
   const attempt = attempts()
 
   /** Makes a change of the chosen customer's staff; afterwards the list shows it. */
-  async function change(row: StudentRow, done: string, send: () => Promise<unknown>, tell = tellFailure) {
+  async function change(
+    row: StudentRow,
+    done: string,
+    send: (stay: () => void) => Promise<unknown>,
+    tell = tellFailure,
+  ) {
     if (!(await attempt(send, { tell }))) return false
     chosenId.value = undefined
     students.changed(row.id)
@@ -91,7 +96,8 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
   /** Gives a customer this staff, and nobody else, in one role. Gives whether the picker is done. */
   async function assign(row: StudentRow, staff: Omit<Parameters<typeof assignStaff>[0], 'customer'>) {
     const isHere = staying()
-    const send = (index?: 0 | 1) => () => assignStaff({ customer: row.id, ...staff, index })
+    const send = (index?: 0 | 1) => (stay: () => void) =>
+      assignStaff({ customer: row.id, ...staff, index }, stay)
     let worksElsewhere = false
     const done = await change(row, '指派成功', send(acrossCampuses ? 0 : undefined), (error) => {
       worksElsewhere = Boolean(acrossCampuses) && error instanceof Refusal && error.code === 2

@@ -21,19 +21,17 @@ interface Assignment {
 }
 
 /** Gives a customer his staff in one role. */
-export async function assignStaff({
-  customer,
-  m,
-  before,
-  chosen,
-  several,
-  index,
-}: Assignment): Promise<void> {
+export async function assignStaff(
+  { customer, m, before, chosen, several, index }: Assignment,
+  stay: () => void,
+): Promise<void> {
   const idsOf = (staff: readonly StaffMember[]) => staff.map(({ userId }) => userId)
   let followUserId = idsOf(chosen)
   if (several) {
     const { followUsers } = await loadCustomer(customer)
-    followUserId = merge(idsOf(before), followUserId, idsOf(followUsers.filter((one) => one.m === m)))
+    const now = idsOf(followUsers.filter((one) => one.m === m))
+    followUserId = merge({ before: idsOf(before), mine: followUserId, now }, 'each')
+    stay()
   }
   const send = m ? assignMainOwners : assignFollowers
   await send({ batchId: customer === undefined ? undefined : String(customer), followUserId, index })

@@ -85,6 +85,13 @@ export function detailsOf(record: ApplicationRecord): Fact[] {
 }
 
 /** Under which name the server keeps who decides on a kind of application. */
+/** What its page shows, and how far it is: whoever decides hangs on that. */
+export const seenOf = (record?: ApplicationRecord) =>
+  record && [
+    [record.applyStatus, record.approveStatus, headingOf(record), record.orgName, record.formData],
+    detailsOf(record).flat(),
+  ]
+
 export const approvalKindOf = ({
   formType,
   applyTypeName = '',

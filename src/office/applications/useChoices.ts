@@ -1,5 +1,5 @@
 /** What an application is filled in with, chosen from lists of the server. */
-import { ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import {
   checkMakeupLesson,
   findAssistantsFor,
@@ -73,21 +73,27 @@ const person = ({ userId, trueName }: { userId: number; trueName: string }) => (
   name: trueName,
 })
 
-export function useChoices(draft: Draft) {
-  const days = () => ({ start_time: draft.from, end_time: draft.to })
+export function useChoices(draft: Ref<Draft>) {
+  const days = () => ({ start_time: draft.value.from, end_time: draft.value.to })
   const noMakeup = { makeup: nobody, choosesCourse: true }
 
   /** Whether the lesson suits the student, and which course it takes from him. */
   async function checkMakeup() {
     const isHere = staying()
-    const [schedule_id, student_id] = [draft.makeup.id, draft.student.id]
+    const [schedule_id, student_id] = [draft.value.makeup.id, draft.value.student.id]
     const answer = await checkMakeupLesson({ schedule_id, student_id }, { loading: true }).catch(
       ignoreFailure,
     )
-    if (!answer || !isHere() || draft.makeup.id !== schedule_id || draft.student.id !== student_id) return
-    draft.choosesCourse = answer.errcode !== 1
+    if (
+      !answer ||
+      !isHere() ||
+      draft.value.makeup.id !== schedule_id ||
+      draft.value.student.id !== student_id
+    )
+      return
+    draft.value.choosesCourse = answer.errcode !== 1
     if (answer.errcode === 1) {
-      draft.course = { id: answer.course_id, name: answer.course_name }
+      draft.value.course = { id: answer.course_id, name: answer.course_name }
       showToast(answer.msg)
     } else if (answer.errcode) await showModal({ content: answer.msg, showCancel: true })
   }
@@ -101,37 +107,37 @@ export function useChoices(draft: Draft) {
         shown: `${lesson.course_name} (${lesson.teacher_name})`,
         note: `${lesson.date_summary}${lesson.time_summary} 助教 :${assistantsOf(lesson) || '暂无'}`,
       }),
-      value: () => draft.lessons,
-      take: (chosen) => (draft.lessons = chosen),
+      value: () => draft.value.lessons,
+      take: (chosen) => (draft.value.lessons = chosen),
     }),
     assistants: several({
       load: (search) => findAssistantsFor({ ...search, ...days() }),
       row: person,
-      value: () => draft.assistants,
-      take: (chosen) => (draft.assistants = chosen),
+      value: () => draft.value.assistants,
+      take: (chosen) => (draft.value.assistants = chosen),
     }),
     teacher: one({
       load: (search) => findTeachers({ ...search, pageSize: 5 }),
       row: person,
-      value: () => draft.teacher,
-      take: (teacher) => (draft.teacher = teacher),
+      value: () => draft.value.teacher,
+      take: (teacher) => (draft.value.teacher = teacher),
     }),
     student: one({
       load: findStudents,
       row: (student) => student,
-      value: () => draft.student,
-      take: (student) => change(draft, { student, course: nobody, package: nobody, ...noMakeup }),
+      value: () => draft.value.student,
+      take: (student) => change(draft.value, { student, course: nobody, package: nobody, ...noMakeup }),
     }),
     course: one({
-      load: (search) => findCoursesOf({ ...search, student_id: draft.student.id }),
+      load: (search) => findCoursesOf({ ...search, student_id: draft.value.student.id }),
       row: (course) => course,
-      missing: () => !draft.student.id && '学员姓名不能为空。',
-      value: () => draft.course,
-      take: (course) => change(draft, { course, package: nobody }),
+      missing: () => !draft.value.student.id && '学员姓名不能为空。',
+      value: () => draft.value.course,
+      take: (course) => change(draft.value, { course, package: nobody }),
     }),
     package: one({
       load: (search) =>
-        findPackagesOf({ ...search, student_id: draft.student.id, course_id: draft.course.id }),
+        findPackagesOf({ ...search, student_id: draft.value.student.id, course_id: draft.value.course.id }),
       row: ({ detail_id, name, count, coursename, validityTimeStr }) => ({
         id: detail_id,
         name: name || `购买课时(${count})`,
@@ -139,11 +145,11 @@ export function useChoices(draft: Draft) {
         lastDay: lastDayIn(validityTimeStr),
       }),
       missing: () =>
-        (!draft.student.id && '学员姓名不能为空。') || (!draft.course.id && '课程名称不能为空。'),
-      value: () => draft.package,
+        (!draft.value.student.id && '学员姓名不能为空。') || (!draft.value.course.id && '课程名称不能为空。'),
+      value: () => draft.value.package,
       take({ id, name, lastDay }) {
         // An extension begins where the package ends.
-        change(draft, { package: { id, name, lastDay }, lastDay: lastDay ?? draft.lastDay })
+        change(draft.value, { package: { id, name, lastDay }, lastDay: lastDay ?? draft.value.lastDay })
       },
     }),
     campus: one({
@@ -153,12 +159,12 @@ export function useChoices(draft: Draft) {
         return { page: { data: page, count: 0 } }
       },
       row: ({ id, orgName }) => ({ id, name: orgName }),
-      value: () => draft.campus,
-      take: (campus) => change(draft, { campus, ...noMakeup }),
+      value: () => draft.value.campus,
+      take: (campus) => change(draft.value, { campus, ...noMakeup }),
     }),
     makeup: one({
       async load(search) {
-        const { page } = await findMakeupLessons({ ...search, org_id: draft.campus.id })
+        const { page } = await findMakeupLessons({ ...search, org_id: draft.value.campus.id })
         return { page: { ...page, count: 0 } }
       },
       row: (lesson) => ({
@@ -167,11 +173,11 @@ export function useChoices(draft: Draft) {
         note: `${lesson.course_name} ${lesson.teacher_name}`,
       }),
       placeholder: '请输入老师姓名',
-      missing: () => (!draft.student.id && '请选择学员') || (!draft.campus.id && '请选择校区'),
-      value: () => draft.makeup,
+      missing: () => (!draft.value.student.id && '请选择学员') || (!draft.value.campus.id && '请选择校区'),
+      value: () => draft.value.makeup,
       take({ id, name, class_hour: hours, teacher_id, teacher_name }) {
         const teacher = { id: teacher_id, name: teacher_name }
-        change(draft, { makeup: { id, name }, hours, teacher })
+        change(draft.value, { makeup: { id, name }, hours, teacher })
         return checkMakeup()
       },
     }),

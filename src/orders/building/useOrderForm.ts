@@ -1,5 +1,4 @@
 /** Sends an order once the user has confirmed it. The cashier takes over from there. */
-import { type Ref } from 'vue'
 import { type Subject } from '@/controls/forms/asSeen'
 import { useFaults, type Fault } from '@/controls/forms/faults'
 import { useForm } from '@/controls/forms/useForm'
@@ -7,14 +6,15 @@ import { usePage } from '@/platform/page'
 import { topPage } from '@/platform/pageStack'
 import { $showToast, showModal } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
+import type { Kept } from '@/shell/merge'
 import { failureText } from '@/shell/operation'
 import type { CourseLine } from '../record/lines'
 
-interface OrderFormSettings {
-  /** What must be there before anything can be sent. */
-  load?: () => Promise<unknown>
-  /** What `load` fills, as a form has it. */
-  keeps?: readonly Ref<unknown>[]
+interface OrderFormSettings<R> {
+  /** What must be there before anything can be sent, as a form has it. */
+  load?: () => Promise<R>
+  fill?: (record: R) => void
+  keeps?: readonly Kept[]
   /** What is given up for the order, as a form has it. */
   about?: Subject
   /** The first thing that is missing or wrong. */
@@ -28,8 +28,9 @@ interface OrderFormSettings {
   changes?: boolean
 }
 
-export function useOrderForm({
+export function useOrderForm<R>({
   load,
+  fill,
   keeps,
   about,
   fault,
@@ -37,11 +38,12 @@ export function useOrderForm({
   create,
   customer,
   changes,
-}: OrderFormSettings) {
+}: OrderFormSettings<R>) {
   const { back, page, replace } = usePage()
   const tellFault = useFaults()
   const form = useForm({
     load,
+    fill,
     keeps,
     about,
     save: create,

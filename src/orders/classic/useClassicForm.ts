@@ -326,7 +326,7 @@ export function useClassicForm() {
     offersOf,
     faultInStudent: enrolled.fault,
     studentToSave: enrolled.toSave,
-    mergeStudent: enrolled.merge,
+    storedStudent: enrolled.saved,
     saveStudent: enrolled.save,
     isFree,
   }

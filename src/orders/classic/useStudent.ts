@@ -1,8 +1,10 @@
 /** The student of the classic enrolment form. */
-import { reactive, ref, type Ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
+import { merging } from '@/controls/forms/merging'
 import {
   entriesOf,
+  entryUnits,
   faultInBaseInfo,
   newEntries,
   saveBaseInfo,
@@ -11,7 +13,7 @@ import {
 } from '@/customers/data'
 import { change } from '@/shell/change'
 import { changedData } from '@/shell/changedData'
-import { copyOf, merge } from '@/shell/merge'
+import { kept } from '@/shell/merge'
 import { ignoreFailure } from '@/shell/operation'
 import { currentUser, type CampusRecord } from '@/shell/session'
 import { findStudent } from './operations'
@@ -44,31 +46,36 @@ export function useStudent(campus: Ref<CampusRecord>) {
     labels: [] as LabelGroup[],
     level: '',
   })
-  /** The student as he was when he was loaded. */
-  let before = newEntries()
-  /** Reads a saved student again, and leaves what was changed of him here. */
-  async function mergeWithOthers() {
-    if (!student.id) return
-    const now = read(await findStudent({ id: student.id }))
-    info.value = copyOf(merge(before, info.value, now))
-    before = now
+  const marks = computed({
+    get: () => ({ labels: student.labels, level: student.level }),
+    set: (all) => void change(student, all),
+  })
+  /** The phone numbers that are stored. */
+  let phones: string[] = []
+  function fill(found?: FoundStudent) {
+    if (!found) return
+    info.value = read(found)
+    phones = [info.value, ...info.value.contacts].map(({ tel }) => tel)
+    change(student, { labels: groupsOf(found.customerTags), level: found.bean.intentionality })
   }
+  const saved = merging({
+    load: async () => (student.id ? findStudent({ id: student.id }) : undefined),
+    fill,
+    keeps: [kept(info, entryUnits), kept(marks, { labels: { key: 'name', parts: { tags: 'each' } } })],
+  })
 
   /** Takes another student in the place of the former one. */
   function take(id: number, found: FoundStudent, hasCampus: boolean) {
-    const { bean, introducer, customerTags, followUser } = found
-    const entries = read(found)
-    const keeper = followUser.userId ? followUser : self
-    info.value = { ...entries, followers: entries.followers.length ? entries.followers : [keeper] }
-    before = copyOf(entries)
+    const { bean, introducer, followUser } = found
+    fill(found)
+    saved.begin()
+    if (!info.value.followers.length) info.value.followers = [followUser.userId ? followUser : self]
     change(student, {
       id,
       hasAccount: Boolean(bean.sid),
       isLead: bean.studentType < 2,
       isIntroduced: introducer.id > 0,
       hasCampus,
-      labels: groupsOf(customerTags),
-      level: bean.intentionality,
     })
   }
 
@@ -77,8 +84,7 @@ export function useStudent(campus: Ref<CampusRecord>) {
     if (!childName) return '学员姓名不能为空。'
     if (!mainRelation) return '主联系人关系不能为空。'
     // What is stored was accepted once, and is not in question here.
-    const stored = [before, ...before.contacts].map(({ tel }) => tel)
-    const wrong = faultInBaseInfo(info.value, (tel) => isPhone(tel) || stored.includes(tel))
+    const wrong = faultInBaseInfo(info.value, (tel) => isPhone(tel) || phones.includes(tel))
     return wrong ?? (campus.value.orgId ? undefined : '报名校区不能为空。')
   }
 
@@ -103,19 +109,17 @@ export function useStudent(campus: Ref<CampusRecord>) {
   /** Saves the student alone. Gives whether he was saved; when not, the user has been told why. */
   const save = () =>
     attempt(
-      async () => {
-        await mergeWithOthers()
-        const { student: saved } = await saveBaseInfo(toSave())
-        student.id = saved.id
-        changedData({ customer: saved.id })
+      async (stay) => {
+        const { id } = (await saved.save(() => saveBaseInfo(toSave()), stay)).student
+        student.id = id
+        changedData({ customer: id })
         // New contacts have ids there: without them they would be entered once more.
-        const found = await findStudent({ id: saved.id }).catch(ignoreFailure)
-        if (found) info.value.contacts = entriesOf(found).contacts
+        await saved.renew().catch(ignoreFailure)
       },
       { mask: '保存中', tell: inModal, creates: student.id ? false : '学员可能已经保存，请先在客户中核对。' },
     )
 
-  return { info, student, take, fault, toSave, merge: mergeWithOthers, save }
+  return { info, student, take, fault, toSave, saved, save }
 }
 
 /** The labels of a record, by their groups. */

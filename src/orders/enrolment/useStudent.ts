@@ -1,12 +1,13 @@
 /** The student of an order: chosen, taken over from the page beneath, or entered anew. */
 import { computed, ref, shallowRef, toRaw } from 'vue'
+import { merging } from '@/controls/forms/merging'
 import type { StaffMember } from '@/controls/operations'
 import { useLoad } from '@/controls/page/useLoad'
-import { parseGroups, type LabelGroup } from '@/customers/data'
+import { findCustomer, parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
 import { change } from '@/shell/change'
-import { copyOf, isSame, merge } from '@/shell/merge'
-import { Complaint, complete, ignoreFailure } from '@/shell/operation'
+import { copyOf, isSame, kept } from '@/shell/merge'
+import { complete, ignoreFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { findStudentPage } from '../building/operations'
 import { studentRecord, type StudentRecord } from '../record/student'
@@ -70,18 +71,28 @@ export function useStudent() {
   }
 
   /** What is known of a saved student besides the record. Nothing may be saved over it before it is there. */
-  const details = useLoad(async (studentId: number) => {
-    const [{ data }, staff, held] = await Promise.all([
+  const findDetails = (studentId: number) =>
+    Promise.all([
       findContacts({ studentId }, { loading: true }),
       findFollowers({ studentId }, { loading: true }),
       heldCourses(studentId),
     ])
-    if (record.value.id !== studentId) return
+  function showDetails([{ data }, staff, held]: Awaited<ReturnType<typeof findDetails>>) {
     contacts.value = data
     phones.push(...data.map(({ tel }) => tel))
     mainOwners.value = staff.mainFollower.userId ? [staffOf(staff.mainFollower)] : []
     followers.value = staff.data.map(staffOf)
     course_ids.value = held
+  }
+  const details = useLoad(async (studentId: number) => {
+    const found = await findDetails(studentId)
+    if (record.value.id !== studentId) return
+    showDetails(found)
+    // What was typed since he was chosen is not how he stood.
+    const mine = held.value
+    held.value = { ...mine, ...known }
+    others.begin()
+    held.value = mine
   })
 
   /** What a save sends. */
@@ -101,9 +112,41 @@ export function useStudent() {
       labels.value = all.labels
     },
   })
-  /** The same as it was when the student was chosen or last saved. */
-  let before: typeof held.value | undefined
-  const remember = () => (before = copyOf(held.value))
+  /** He as the server has him now. His name may have been corrected, and he may have moved. */
+  async function findAgain({ id, name, org_id: orgId }: StudentRecord) {
+    const find = async (orgId: number, name: string) =>
+      (await findStudentPage({ orgId, name, page: 1, pageSize: 20 })).data.find((one) => one.id === id)
+    const found = await find(orgId, name)
+    if (found) return found
+    const { bean } = await findCustomer({ id })
+    return find(bean.org_id, bean.name)
+  }
+  /** Record and labels as they stood when the student was chosen or last saved. */
+  let known = { record: record.value, labels: labels.value }
+  const others = merging({
+    async load() {
+      const { id } = record.value
+      const [found, more] = await Promise.all([findAgain(known.record), findDetails(id)])
+      return { found, more }
+    },
+    fill({ found, more }) {
+      showDetails(more)
+      if (!found) return
+      record.value = readable(found)
+      labels.value = labelsOf(found)
+      remember()
+    },
+    keeps: [
+      kept(held, {
+        contacts: { key: 'tel' },
+        mainOwners: 'whole',
+        followers: { key: 'userId' },
+        labels: { key: 'name', parts: { tags: 'each' } },
+        record: {},
+      }),
+    ],
+  })
+  const remember = () => (known = copyOf({ record: record.value, labels: labels.value }))
 
   /** A record from anywhere: what it lacks is filled in, what else it holds stays. */
   function take(student: { id: number }) {
@@ -127,7 +170,8 @@ export function useStudent() {
     choose(student: { id: number; tags: string }) {
       take(student)
       labels.value = labelsOf(student)
-      return details.reload(student.id).then(remember)
+      remember()
+      return details.reload(student.id)
     },
     /** The student of a stored order. He is not saved again, so only his courses count. */
     async recall(student: { id: number }) {
@@ -152,7 +196,8 @@ export function useStudent() {
     findFollowers() {
       const { name, tel } = record.value
       // Who has only touched the field has named nobody else.
-      if (isHeld.value || (followers.value.length && isSame(searched, { name, tel }))) return
+      if (isHeld.value || (followers.value.length && isSame([searched.name, searched.tel], [name, tel])))
+        return
       searched = { name, tel }
       // Those found for another name follow somebody else, and whom the user names meanwhile stays.
       const none: StaffMember[] = []
@@ -184,24 +229,14 @@ export function useStudent() {
       const known = student.name || student.tel ? readable(student) : record.value
       record.value = { ...known, id, org_id, orgName }
       lockKnown()
-      return details.reload(id).then(remember)
+      remember()
+      return details.reload(id)
     },
     /** Nothing was changed of a saved student: there is nothing to save. */
-    isUntouched: () => isHeld.value && before !== undefined && isSame(before, held.value),
-    /** Reads a saved student again, and leaves what was changed of him here. */
-    async mergeWithOthers() {
-      if (!isHeld.value || !before) return
-      const mine = copyOf(held.value)
-      const { id, org_id: orgId } = mine.record
-      const search = { orgId, name: before.record.name, page: 1, pageSize: 20 } as const
-      const [{ data }] = await Promise.all([findStudentPage(search), details.reload(id)])
-      if (details.failure) throw new Complaint(details.failure)
-      const found = data.find((one) => one.id === id)
-      const now = { ...copyOf(held.value), record: before.record, labels: before.labels }
-      if (found) Object.assign(now, { record: readable(found), labels: labelsOf(found) })
-      held.value = copyOf(merge(before, mine, now))
-      before = now
-    },
+    isUntouched: () => isHeld.value && details.ready && others.isUntouched(),
+    /** Saves him. Of a saved student only what was changed here. */
+    send: <A>(request: () => Promise<A>, stay: () => void) =>
+      isHeld.value && details.ready ? others.save(request, stay) : request(),
   }
 }
 

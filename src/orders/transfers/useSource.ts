@@ -1,5 +1,6 @@
 /** Whose courses go out, and what they are worth. */
 import { computed, shallowRef } from 'vue'
+import { valuesOf } from '@/controls/forms/asSeen'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
 import { pickCampus } from '@/controls/pickers/pickOrg'
@@ -20,6 +21,9 @@ export const at = ({ orgId: org_id, orgName }: CampusRecord): Person => ({
   org_id,
   orgName,
 })
+
+const seenOf = (row: TransferOut) =>
+  valuesOf(row.package, 'detail_id', 'left_count', 'actual_price', 'theory_left_value')
 
 interface Found {
   student: Person
@@ -58,7 +62,7 @@ export function useSource({
   /** Packages that are as they were keep what was typed about them. */
   const packages = useLoad(async () => {
     const found = await reread()
-    rows.value = found.rows.map((row) => rows.value.find((held) => isSame(held.package, row.package)) ?? row)
+    rows.value = found.rows.map((row) => rows.value.find((held) => isSame(seenOf(held), seenOf(row))) ?? row)
   })
 
   async function chooseStudent(): Promise<void> {
@@ -81,7 +85,7 @@ export function useSource({
     sums: computed(() => transferTotals(given.value)),
     attempt,
     take,
-    about: { record: packages, seen: () => rows.value.map((row) => row.package) },
+    about: { record: packages, seen: () => rows.value.map(seenOf) },
     chooseStudent,
     async chooseCampus(offered: CampusRecord[] = orgs) {
       const picked = await pickCampus(student.value.org_id, { offered })

@@ -1,14 +1,18 @@
 /** A month's salaries as a table: what it shows, and what is sent of it. */
 import type { StaffMember } from '@/controls/operations'
+import { change } from '@/shell/change'
+import { isSame, type Plain } from '@/shell/merge'
 import type { findSalaryData, SalaryAnswer } from './operations'
 
 export interface Cell {
   /** The server's name of the column that it stands in. */
   field: string
   /** As the server gave it. */
-  given: unknown
+  given: Plain
   /** That, or what was typed in its place. */
-  value: unknown
+  value: Plain
+  /** A colleague has saved another amount where the user has typed one, and he was told so. */
+  told?: boolean
   /** The app knows where the server keeps its amount. */
   known: boolean
 }
@@ -61,7 +65,7 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
   const cellsOf = (row: SalaryAnswer) =>
     columns.map(({ name, field }) => {
       const known = amounts[name]
-      const given = row[known ?? field]
+      const given = row[known ?? field] as Plain
       return { field, given, value: given, known: Boolean(known) }
     })
   const proposed = { userId: answer.verify_id, trueName: answer.verify_name }
@@ -83,16 +87,23 @@ export function readSheet(month: string, answer: Awaited<ReturnType<typeof findS
   }
 }
 
-/** Brings what was typed and chosen into the same month as it was loaded again. */
-export function keepTyped({ rows, reviewer, proposed }: SalarySheet, anew: SalarySheet): void {
+/**
+ * Brings what was typed and chosen into the same month as it was loaded again. Gives the cells that a colleague has changed
+ * too, and of which the user does not know.
+ */
+export function keepTyped({ rows, reviewer, proposed }: SalarySheet, anew: SalarySheet): Cell[] {
+  const clashes: Cell[] = []
   if (reviewer.userId !== proposed.userId) anew.reviewer = reviewer
   for (const { id, saleman_id, cells } of rows) {
     const row = anew.rows.find((one) => one.id === id && one.saleman_id === saleman_id)
-    for (const { field, given, value } of cells) {
+    for (const { field, given, value, told } of cells) {
       const cell = value !== given && row?.cells.find((one) => one.field === field)
-      if (cell) cell.value = value
+      if (!cell) continue
+      if (!told && !isSame(cell.given, given) && !isSame(cell.given, value)) clashes.push(cell)
+      change(cell, { value, told })
     }
   }
+  return clashes
 }
 
 /** An item that the app has no amount of is only told when somebody typed one: a 0 might take away what is there. */

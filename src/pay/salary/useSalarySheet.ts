@@ -1,5 +1,6 @@
 /** The salaries of a month, to be changed and saved. `SalaryTable.vue` draws them. */
 import { computed, reactive, ref } from 'vue'
+import { changedByBoth } from '@/controls/forms/asSeen'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
 import { Complaint } from '@/platform/complaint'
@@ -7,7 +8,7 @@ import { showToast } from '@/platform/prompts'
 import { changedData, onChangedData } from '@/shell/changedData'
 import { isSame } from '@/shell/merge'
 import { findSalaryData, saveTemporarysalary } from './operations'
-import { keepTyped, readSheet, toSend, yearAndMonth, type SalarySheet } from './sheet'
+import { keepTyped, type Cell, readSheet, toSend, yearAndMonth, type SalarySheet } from './sheet'
 
 declare module '@/shell/changedData' {
   interface Changes {
@@ -55,6 +56,8 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
   }
   onChangedData(shown, () => isOwn || refresh())
 
+  /** Where a colleague has changed what the user has typed. */
+  let clashes: Cell[] = []
   /** What was typed stays. Gives whether something else is another now. */
   async function refresh(): Promise<boolean> {
     const typed = sheet.data
@@ -62,7 +65,7 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
     const now = sheet.data
     if (!typed || !now || now === typed || now.month !== typed.month) return false
     // What was typed too late for a sheet that is closed by now was never handed in.
-    if (draft || !now.handedIn) keepTyped(typed, now)
+    if (draft || !now.handedIn) clashes.push(...keepTyped(typed, now))
     const given = ({ rows, handedIn }: SalarySheet) => [
       handedIn,
       rows.map(({ id, cells }) => [id, cells.map((cell) => cell.given)]),
@@ -76,14 +79,21 @@ export function useSalarySheet({ month: first, draft = false, rowsPerPage }: Set
     if (!sheet.data) return showToast('内容尚未加载，请稍后再试')
     let saved = sheet.data
     const isDone = await attempt(
-      async () => {
+      async (stay) => {
         const isNew = await refresh()
+        stay()
         if (sheet.failure) throw new Complaint(sheet.failure)
         saved = sheet.data!
         if (!draft && saved.handedIn) throw new Complaint('该月工资已提交审核，不能再修改')
         // Nobody hands in amounts that he has not seen.
         if (isNew && send !== saveTemporarysalary) throw new Complaint('工资表刚刚有变化，请核对后再提交')
+        const isNewsToHim = clashes.length > 0
+        for (const cell of clashes) cell.told = true
+        clashes = []
+        if (isNewsToHim) throw changedByBoth()
         await send({ data: toSend(saved) })
+        // What was saved is the new beginning, also where it cannot be read again.
+        for (const { cells } of saved.rows) for (const cell of cells) cell.given = cell.value
         await sheet.reload()
       },
       { tell: inModal, mask: '保存中' },

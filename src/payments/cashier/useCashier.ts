@@ -183,8 +183,12 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     showMask('提交中')
     const now = await read().catch(ignoreFailure).finally(hideMask)
     if (!now) return false
-    const shown = [marks, bill.value, prepayments.value]
-    if (isSame([marksOf(now.found), billOf(now.found.eduOrder), now.saved], shown)) return false
+    const seen = (marks: string, bill: Bill, { data, djSurplusMoney }: typeof now.saved) => [
+      [marks, djSurplusMoney, ...Object.values<number>({ ...bill })],
+      data.map((one) => [one.id, one.djSurplusMoney]),
+    ]
+    const standing = seen(marksOf(now.found), billOf(now.found.eduOrder), now.saved)
+    if (isSame(standing, seen(marks, bill.value, prepayments.value))) return false
     ways.clear()
     await form.record.reload()
     return true

@@ -1,5 +1,6 @@
 /** One order with all that it left behind, and making changes to it. */
 import { computed, reactive, ref } from 'vue'
+import { valuesOf } from '@/controls/forms/asSeen'
 import { attempts } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
 import { findEduOrder, readOrderContent } from '@/orders/data'
@@ -55,14 +56,15 @@ export function useOrder() {
 
   /** What a decision about the order is taken on. */
   function seen() {
-    const { eduOrder, content, payRecords, outSettlements } = record.data!
-    const { verifyState, financeState, refundVerifyState, orderState } = eduOrder
-    const { truetotalprice, paymoney, arrearsMoney } = eduOrder
+    const { eduOrder, payRecords, outSettlements } = record.data!
     return [
-      [verifyState, financeState, refundVerifyState, orderState],
-      [truetotalprice, paymoney, arrearsMoney, content.orderDetails],
-      payRecords.map((one) => [one.id, one.paymoney, one.paystatus, one.chargetime, one.receipt_number]),
-      outSettlements,
+      valuesOf(eduOrder, 'verifyState', 'financeState', 'refundVerifyState', 'orderState'),
+      // Its content tells every line with its class and validity, and who has sold it.
+      valuesOf(eduOrder, 'truetotalprice', 'paymoney', 'arrearsMoney', 'orderContent'),
+      payRecords.map((one) => valuesOf(one, 'id', 'paymoney', 'paystatus', 'chargetime', 'receipt_number')),
+      outSettlements.map((one) =>
+        valuesOf(one, 'settle_type', 'course_id', 'good_id', 'target_value', 'settlement_status'),
+      ),
     ]
   }
 

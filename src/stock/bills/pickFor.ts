@@ -19,13 +19,17 @@ interface RowPage<R> {
   hasNextPage: boolean
 }
 
+const idsOf = (rows: { id: number }[]) => rows.map(({ id }) => id)
+
 /** Every row of something that comes page by page. */
-async function allPages<R>(load: (pageNo: number) => Promise<RowPage<R>>): Promise<R[]> {
+async function allPages<R extends { id: number }>(
+  load: (pageNo: number) => Promise<RowPage<R>>,
+): Promise<R[]> {
   const rows: R[] = []
   for (let pageNo = 1, before: R[] = []; ; pageNo++) {
     const { Rows, hasNextPage } = await load(pageNo)
     // A server that has no more may give its last page over and over.
-    if (!Rows.length || isSame(Rows, before)) return rows
+    if (!Rows.length || isSame(idsOf(Rows), idsOf(before))) return rows
     rows.push(...(before = Rows))
     if (!hasNextPage) return rows
   }

@@ -9,6 +9,7 @@ import { staying, usePage } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
+import { kept } from '@/shell/merge'
 import { Complaint, Refusal, tellFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { goodsFault } from '../record/goodsFault'
@@ -16,6 +17,7 @@ import { pickStockReviewer } from '../record/pickPerson'
 import {
   addGoods,
   billOf,
+  changeOf,
   compare,
   me,
   none,
@@ -93,6 +95,16 @@ export function useBill(settings: BillSettings) {
     get: () => ({ ...bill }),
     set: (changed) => Object.assign(bill, changed),
   })
+  /** What a count has found missing stays so, though goods are sold meanwhile: so that is what was typed. */
+  const typedLines = computed({
+    get: () =>
+      lines.value.map((line) => ({ ...line, change: line.found === '' ? ('' as const) : changeOf(line) })),
+    set: (changed) =>
+      (lines.value = changed.map(({ change, ...line }) => {
+        if (!isCount || (!change && line.found === undefined)) return line
+        return { ...line, found: change === '' ? '' : line.goods.totalCount + change }
+      })),
+  })
   const isOpen = computed(
     () =>
       [modes.enter, modes.edit].includes(mode.value) &&
@@ -113,7 +125,7 @@ export function useBill(settings: BillSettings) {
   async function load() {
     if (!settings.type) throw new Complaint('页面参数错误')
     const mainId = bill.id
-    if (!mainId) return
+    if (!mainId) return undefined
     const { data } = await settings.find(mainId)
     const found = billOf(data, data[settings.moment], settings.isTurned)
     if (settings.asksReviewer && !data.verify_id && mode.value === modes.edit) found.reviewer = none
@@ -121,8 +133,12 @@ export function useBill(settings: BillSettings) {
     const loaded = rows.map((row) => storedLine(row, settings.keepsSign?.(row, found) ?? false))
     // A count that is written anew is about what lies there now.
     if (isCount && isOpen.value) await compareAll(loaded, found.own.warehouse.id, true)
-    Object.assign(bill, found)
-    lines.value = loaded
+    return { found, loaded }
+  }
+  function fill(stored: Awaited<ReturnType<typeof load>>) {
+    if (!stored) return
+    Object.assign(bill, stored.found)
+    lines.value = stored.loaded
   }
 
   function faultIn({ goods, num, found, salePrice }: BillLine): Fault | undefined {
@@ -133,7 +149,11 @@ export function useBill(settings: BillSettings) {
 
   const form = useForm({
     load,
-    keeps: [fields, lines],
+    fill,
+    keeps: [
+      kept(fields, { together: [['own', 'other']] }),
+      kept(typedLines, { key: 'id', typed: ['num', 'salePrice', 'change'] }),
+    ],
     validate: () =>
       (!isOpen.value && '单据的状态已有变化，不能再修改') ||
       settings.missing(bill).find(Boolean) ||
@@ -209,7 +229,14 @@ export function useBill(settings: BillSettings) {
   async function settle(request: () => Promise<unknown>, done: string, tell: (error: unknown) => unknown) {
     const isDone = await attempt(request, {
       tell,
-      about: { record: form.record, seen: () => [bill, lines.value] },
+      about: {
+        record: form.record,
+        seen: () => [
+          [bill.state, bill.day, bill.remark, bill.supplier.id, bill.reviewer.id],
+          [bill.own, bill.other].map(({ org, warehouse }) => [org.id, warehouse.id]),
+          lines.value.map(({ id, num, salePrice, found }) => [id, num, salePrice, found]),
+        ],
+      },
     })
     // Without an answer it may be done as well, and after a refusal the bill often stands otherwise than it was shown.
     changedData({ stock: true })

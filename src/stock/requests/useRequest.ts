@@ -1,10 +1,13 @@
 /** A request for goods with its lines, as the query names it. */
+import { valuesOf } from '@/controls/forms/asSeen'
 import { useLoad } from '@/controls/page/useLoad'
 import { usePage } from '@/platform/page'
 import { Complaint } from '@/shell/operation'
-import { findRequest, type OneRequest, type RequestRow } from './operations'
+import { findRequest, type OneRequest, type RequestLineRow, type RequestRow } from './operations'
 
-export function useRequest<L>(findLines: (asked: OneRequest, request: RequestRow) => Promise<{ data: L[] }>) {
+export function useRequest<L extends RequestLineRow>(
+  findLines: (asked: OneRequest, request: RequestRow) => Promise<{ data: L[] }>,
+) {
   const asked: OneRequest = { id: usePage().query.id ?? '', page: 1, pagesize: 0 }
   const request = useLoad(async () => {
     const [head] = (await findRequest(asked)).data
@@ -12,5 +15,9 @@ export function useRequest<L>(findLines: (asked: OneRequest, request: RequestRow
     return { head, lines: (await findLines(asked, head)).data }
   })
   void request.reload()
-  return { asked, request }
+  const seen = () => [
+    valuesOf(request.data?.head, 'verify_status', 'remark', 'verifyText'),
+    request.data?.lines.map(({ id, amount, verify_status }) => [id, amount, verify_status]),
+  ]
+  return { asked, request, about: { record: request, seen } }
 }

@@ -51,8 +51,9 @@ export async function askToCancel(lesson: CourseSchedule): Promise<void> {
   const content = '这节排课已有学员约课是否继续取消排课？取消排课将会发送取消约课消息给学员'
   if (booked && !(await showModal({ title: '提示', content, showCancel: true }))) return
   let said = ''
-  const cancel = async () => {
+  const cancel = async (stay: () => void) => {
     await mustStandAsSeen(lesson)
+    stay()
     said = successText(await cancelLesson({ schedule_id: id }))
   }
   const answered = () => changedData({ lesson: id })

@@ -4,8 +4,9 @@ import { Complaint, ignoreFailure } from '@/shell/operation'
 import { plainDay } from './lessonTime'
 import { findLessonDay, findLessons, type CourseSchedule } from './operations'
 
+/** Some answers write a day as "2026年12月24日". */
 const standingOf = (one: CourseSchedule) => [
-  [one.date_summary, one.time_summary, one.schedule_status, one.class_hour, one.remark],
+  [plainDay(one.date_summary), one.time_summary, one.schedule_status, one.class_hour, one.remark],
   [one.teacher_id, one.room_id, one.schedule_location_id],
 ]
 

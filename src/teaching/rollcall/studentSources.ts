@@ -59,12 +59,11 @@ export function studentSources(lesson: RollcallLesson) {
       commonType: code || undefined,
       pageSize: 20,
     } as const
-    /** Whom others have put on the lesson, or taken off it, stays so. */
+    /** Whom others have put on the lesson, or taken off it, stays so; and so does who was tapped meanwhile. */
     async function withOthers() {
-      const mine = chosen.value
       const none = Object.fromEntries(Object.keys(texts).map((name) => [name, ''])) as typeof texts
       const { studentIds } = await findCourseStudents({ ...none, ...asked, page: 1 })
-      return merge(stored, mine, studentIds)
+      return merge({ before: stored, mine: chosen.value, now: studentIds }, 'each')
     }
 
     /** One request at a time; what was chosen meanwhile follows. A refusal brings back what the server holds. */

@@ -1,4 +1,5 @@
 /** The course or class that lessons are planned for. A stored plan keeps the class whose lessons it made. */
+import { valuesOf } from '@/controls/forms/asSeen'
 import { attempts } from '@/controls/forms/attempt'
 import { parseList } from '@/controls/lists/parseList'
 import { useLoad } from '@/controls/page/useLoad'
@@ -34,11 +35,15 @@ const keptPlan = {
   open_no_student: 0,
 }
 
+type Plan = Awaited<ReturnType<typeof findPlan>>['data']
+const seenOf = (plan?: Plan) =>
+  valuesOf(plan, 'class_id', 'course_id', 'schedule_date', 'class_times', 'begin_date')
+
 /** Another source takes away what was planned for the former one, and its preview. */
 export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnType<typeof usePreview>) {
   const { query } = usePage()
   /** The plan that is changed, as it was when the page was opened. */
-  let stored: unknown
+  let stored: Plan | undefined
 
   function takeCourse({ id, name, orgId, orgName, class_duration }: CampusCourse) {
     change(plan, {
@@ -134,8 +139,10 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
 
   /** The lessons are for those who are in the class by now, and take the place of a plan that is still there. */
   async function renewClass() {
-    if (plan.commandId && !isSame(stored, (await findPlan({ id: plan.commandId })).data))
-      throw new Complaint('排课刚刚有变化，请返回后重新打开')
+    if (plan.commandId) {
+      const { data } = await findPlan({ id: plan.commandId })
+      if (!isSame(seenOf(stored), seenOf(data))) throw new Complaint('排课刚刚有变化，请返回后重新打开')
+    }
     if (!plan.class_id) return
     const asked = findPlannedStudents({ class_id: plan.class_id, course_id: '' })
     plan.students = (await asked.catch(noneIf(!plan.students.length))).data

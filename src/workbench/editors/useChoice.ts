@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { useForm } from '@/controls/forms/useForm'
 import { showModal } from '@/platform/prompts'
+import { kept } from '@/shell/merge'
 import { namesIn } from '../choices'
 import type { SavedChoice } from '../operations'
 
@@ -24,12 +25,12 @@ export function useChoice({ find, save, offered, saved }: ChoiceSettings) {
     set: (merged) => (chosen.value = new Set(merged)),
   })
   const form = useForm({
-    async load() {
-      const { bean } = await find()
+    load: find,
+    fill({ bean }) {
       chosen.value = new Set(namesIn(bean.workbenchText))
       opened.value = bean.opened === 1
     },
-    keeps: [names, opened],
+    keeps: [kept(names, 'each'), kept(opened, 'whole')],
     save: async () => {
       const shown = saved.filter((name) => chosen.value.has(name))
       await save({ text: JSON.stringify(shown), opened: opened.value ? 1 : 0 })
