@@ -60,7 +60,6 @@ interface Kind {
   input: Input
   /** The keyboard that suits the answer. */
   keyboard?: 'tel' | 'email' | 'numeric'
-  maxlength?: number
   /** What an answer looks like, and what the user is told when it does not. */
   pattern?: RegExp
   wrong?: string
@@ -73,7 +72,7 @@ const kinds: Partial<Record<string, Kind>> = {
   多行输入: { input: 'area' },
   姓名: { input: 'text' },
   学员姓名: { input: 'text' },
-  手机: { input: 'text', keyboard: 'tel', maxlength: 11, pattern: phoneNumber, wrong },
+  手机: { input: 'text', keyboard: 'tel', pattern: phoneNumber, wrong },
   电话: { input: 'text', keyboard: 'tel', pattern: /^(\(\d{3,4}\)|\d{3,4}-|\s)?\d{7,14}$/, wrong },
   邮箱: {
     input: 'text',

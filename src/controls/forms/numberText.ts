@@ -1,4 +1,4 @@
-/** Reads numbers as they are typed. */
+/** Reads numbers as they are typed or pasted: a text becomes the number that its writer meant, or stays what it was. */
 import { $parseNumber } from '@/shell/numbers'
 
 export interface NumberRule {
@@ -6,26 +6,48 @@ export interface NumberRule {
   decimals?: number
   /** Anything above becomes this while it is typed. */
   max?: number
+  /** It may be below zero. */
+  signed?: boolean
 }
 
-/** Whether something was typed into a text, rather than another text put in its place. */
-function isInserted(before: string, typed: string): boolean {
-  let same = 0
-  while (same < before.length && before[same] === typed[same]) same++
-  return same < typed.length && before !== '' && typed.endsWith(before.slice(same))
+/** What may stand before an amount, and behind a number. "万" and "角" change it: they are not among these. */
+const currency = /^(¥|\$|€|£|rmb|cny|人民币)/i
+const unit = /(元整?|块钱?|圆|rmb|cny|课时|节课?|次课?|个月?|件|套|只|本|人|位|天|年|月|岁|小时|分钟|积分)$/i
+
+/** Without what only dresses a number: full-width signs, blanks, a currency, a unit, commas between thousands. */
+function bare(typed: string): string {
+  const plain = typed
+    .normalize('NFKC')
+    .replace(/\s/g, '')
+    .replace(/(\d)。|^。/g, '$1.')
+    .replace(currency, '')
+    .replace(unit, '')
+  return /^-?\d{1,3}(,\d{3})+(\.\d*)?$/.test(plain)
+    ? plain.replaceAll(',', '')
+    : plain.replace(/^(\d+),$/, '$1')
 }
 
 /**
- * What remains of a typed text: a number, perhaps not finished, so that "12." can become 12.5. A key that makes it none
- * leaves the text as it stood before.
+ * The text that stands after something was typed, perhaps not finished, so that "12." can become 12.5; `refused` tells why it is
+ * still the one `before`. Zeros in front stay until the field is left: somebody may be correcting the first digit.
  */
-export function numberText(typed: string, { decimals = 2, max }: NumberRule = {}, before = ''): string {
-  // What is typed behind a 0 that stood there takes its place.
-  const given = typed.trim().replace(/^0+(?=\d)/, '')
-  const pattern = decimals ? new RegExp(`^\\d+(\\.\\d{0,${decimals}})?`) : /^\d+/
-  const kept = pattern.exec(given)?.[0] ?? ''
-  const text = kept !== given && isInserted(before, typed) ? before : kept
-  return max !== undefined && Number(text) > max ? String(max) : text
+export function numberText(
+  typed: string,
+  { decimals = 2, max, signed }: NumberRule = {},
+  before = '',
+): { text: string; refused?: string } {
+  const text = bare(typed).replace(/^(-?)\./, '$10.')
+  const [, whole, point = '', part = ''] = /^(-?\d*)(\.?)(\d*)$/.exec(text) ?? []
+  if (whole === undefined) return { text: before, refused: '请输入数字' }
+  if (!signed && whole.startsWith('-')) return { text: before, refused: '不能输入负数' }
+  // Zeros at the end say nothing more.
+  const kept = part.length > decimals ? part.replace(/0+$/, '') : part
+  if (kept.length > decimals)
+    return { text: before, refused: decimals ? `最多输入${decimals}位小数` : '请输入整数' }
+  const read = whole + (part && !kept ? '' : point) + kept
+  return max !== undefined && Number(read) > max
+    ? { text: String(max), refused: `最多${max}` }
+    : { text: read }
 }
 
 /** One step up or down, never past a bound. */

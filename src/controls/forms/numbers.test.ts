@@ -9,20 +9,28 @@ import { numberText, stepped } from './numberText'
 
 test.each([
   ['12.', {}, '12.'],
-  ['12.345', {}, '12.34'],
-  ['1.5', { decimals: 0 }, '1'],
-  ['-3', {}, ''],
-  ['.5', {}, ''],
-  ['50', { max: 20 }, '20'],
-  ['5', { max: 0 }, '0'],
-  ['050', {}, '50'],
+  ['12,800.50', {}, '12800.50'],
+  ['￥1，280', {}, '1280'],
+  ['１２８', {}, '128'],
+  ['100 元', {}, '100'],
+  ['12。5', {}, '12.5'],
+  ['.5', {}, '0.5'],
+  ['12.00', { decimals: 0 }, '12'],
   ['0.5', {}, '0.5'],
-  // A key in the middle must not cost what stands behind it.
-  ['12x50', {}, '1250', '1250'],
-  ['12.534', {}, '12.34', '12.34'],
-  ['12.345', {}, '12.34', '800'],
-])('of "%s" with %o stays "%s"', (typed, rule, kept, before = '') => {
-  expect(numberText(typed, rule, before)).toBe(kept)
+  // The first digit is being corrected.
+  ['050', {}, '050'],
+  ['-3', { signed: true }, '-3'],
+  // What is no allowed number leaves what stood there, never a part of it.
+  ['1.5万', {}, '800', '800', '请输入数字'],
+  ['5角', {}, '', '', '请输入数字'],
+  ['12x50', {}, '1250', '1250', '请输入数字'],
+  ['1,5', {}, '', '', '请输入数字'],
+  ['-3', {}, '', '', '不能输入负数'],
+  ['1.5', { decimals: 0 }, '', '', '请输入整数'],
+  ['12.345', {}, '800', '800', '最多输入2位小数'],
+  ['50', { max: 20 }, '20', '', '最多20'],
+])('"%s" with %o stands as "%s"', (typed, rule, text, before = '', refused?) => {
+  expect(numberText(typed, rule, before)).toEqual(refused ? { text, refused } : { text })
 })
 
 test('steps add up in decimals and stop at the bounds', () => {

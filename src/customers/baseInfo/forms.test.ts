@@ -156,7 +156,7 @@ test('a lead is typed, survives a dead network and then stands where staff look 
   await app.sees('主联系人名称不能为空。')
   await app.fill('姓名', '赵女士')
   await app.fill('请输入姓名', '赵小雨')
-  await app.fill('请输入年龄', '七a7')
+  await app.fill('请输入年龄', '7 岁')
 
   await app.tap('居住小区:')
   await app.tap('翠竹苑')

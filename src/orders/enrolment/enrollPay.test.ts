@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { openPage } from '@/platform/pageStack'
 import { openApp } from '~/tests/openApp'
 import { studentRecord } from '../record/student'
-import { completed, faultIn, phoneText, readIdentity } from './student'
+import { completed, faultIn, readIdentity } from './student'
 
 const page = '/pages/enrollPay/enrollPay'
 const create = 'uniapp/orderManage/createEduOrder'
@@ -245,7 +245,7 @@ test('a new student is checked against the known ones before he is saved', async
   await app.tap('保存并报课')
   await app.sees('请选择学员')
   await app.fill('请输入姓名或点击名单库', '赵小雨')
-  await app.fill('请输入手机号', '136123456789')
+  await app.fill('请输入手机号', '13612345678')
   await app.fill('请输入手机号', '1361234567899')
   expect(app.valueOf('请输入手机号')).toBe('13612345678')
   await app.tap('保存并报课')
@@ -326,5 +326,4 @@ test('the relation of a saved customer stays, and the first fault is told', () =
   expect(completed({ ...student, mainRelation: '姑姑' }).mainRelation).toBe('姑姑')
   expect(faultIn(student, [{ type: 3, name: '', tel: '' }])).toMatchObject({ text: '请输入爷爷手机号' })
   expect(faultIn({ ...student, tel: '12900000000' }, [])).toBe('请输入正确的手机号')
-  expect([phoneText('2'), phoneText('139a')]).toEqual(['', '139'])
 })

@@ -21,9 +21,6 @@ export function readIdentity(number: string): Pick<StudentRecord, 'birthdayDate'
   return { birthdayDate: `${year}-${month}-${day}`, sex: mark % 2 ? 1 : 2 }
 }
 
-/** What can stand in the field of a phone number. */
-export const phoneText = (typed: string) => /^1\d{0,10}/.exec(typed)?.[0] ?? ''
-
 /** The record as it is saved: with the relation that it names, a mother when it names none. */
 export function completed(student: StudentRecord): StudentRecord {
   const place = relations.indexOf(textOf(student.mainRelation))

@@ -25,7 +25,7 @@ test('a payment in two ways is sent to the cent as shown, once, and leads to the
   expect(app.valueOf(online)).toBe('880')
   await app.tap('支付宝/微信/现金收款')
   expect(app.valueOf(offline)).toBe('0')
-  await app.fill(online, '839.995')
+  await app.fill(online, '839.99')
   await app.fill(offline, '50')
   expect([app.valueOf(online), app.valueOf(offline)]).toEqual(['839.99', '40.01'])
   await app.sees('￥880')

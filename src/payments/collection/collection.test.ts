@@ -66,7 +66,7 @@ test('a form hears of a payment that came, also when the user goes back himself'
 
 test('money in advance needs a reviewer, and an order that may exist is not made again unasked', async () => {
   const app = await openApp('/pages/enrollPay/payFrontmoney?student_id=1001&org_id=11', { silent: [create] })
-  await app.fill('请输入金额', '500.128')
+  await app.fill('请输入金额', '500.12')
   await app.tap('线上收款')
   await app.sees('请选择审核人')
   await app.tap('点击选择门店审核人')

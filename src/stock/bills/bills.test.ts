@@ -199,7 +199,7 @@ test('a warehouse is closed to others while it is counted, and stays so with the
   await pick(app, '盘点校区:', '滨江校区')
   await pick(app, '审核人员:', '林静')
   await addGoods(app, '5号篮球')
-  await app.fill('修改5号篮球盘点数', '010')
+  await app.fill('修改5号篮球盘点数', '10')
   await app.sees('-7')
   await app.tap('保存修改')
   await app.sees('仓库已停用')
