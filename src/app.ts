@@ -9,6 +9,7 @@ import { openPage, startPages, type Route } from './platform/pageStack'
 import { whyMissing } from './platform/release'
 import { readStored, restoreStorage } from './platform/storage'
 import { firstPage, mayEnter, startAnewForOthers } from './shell/mayEnter'
+import { followDays } from './shell/newDay'
 import { tellUnhandled } from './shell/operation'
 import { $getUser } from './shell/session'
 import './theme.css'
@@ -29,7 +30,7 @@ export async function openApp(place: string | Element, table: readonly Route[] =
   const onMissingPart = () => void whyMissing(undefined).then(tellUnhandled)
   window.addEventListener('unhandledrejection', onRejection)
   window.addEventListener('vite:preloadError', onMissingPart)
-  const ends = [followFinger(), closeKeyboardAfterSearch(), startAnewForOthers(), followKeys()]
+  const ends = [followFinger(), closeKeyboardAfterSearch(), startAnewForOthers(), followKeys(), followDays()]
   app.onUnmount(() => {
     for (const end of ends) end()
     window.removeEventListener('unhandledrejection', onRejection)

@@ -15,7 +15,7 @@ test('where an entry leads may depend on the role and on what waits', () => {
   expect(urlOf('跟进学员', { authors: ['全部跟进学员'] })).toBe('/pages/orgUserPage/orgUserPage')
   // On a Monday last week's orders wait as well.
   expect(urlOf('缴费订单', { ordersWaiting: true })).toBe(
-    '/pages/payOrder/list?tab=1&verifyState=0&tabnum=4&date1=2025-12-24&date2=2026-12-24',
+    '/pages/payOrder/list?tab=1&verifyState=0&tabnum=4&lastDays=365',
   )
   expect(urlOf('缴费订单', { ordersWaiting: undefined })).toBe('/pages/payOrder/list')
 })

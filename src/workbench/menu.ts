@@ -1,12 +1,11 @@
 /** The function menu: which entries there are, how they look and what each opens. */
 import { ownDates } from '@/controls/figures/periods'
 import type { Params } from '@/platform/pageStack'
-import { dayAfter, today } from '@/shell/days'
 
 type Opening = readonly [path: string, params?: Params]
 
 /** What waits does not hang on the week: on a Monday, last week's would be out of sight. */
-const longSince = () => ({ tabnum: ownDates, date1: dayAfter(today(), -365), date2: today() })
+const longSince = { tabnum: ownDates, lastDays: 365 }
 
 interface Entry {
   icon: string
@@ -44,7 +43,7 @@ const entries: Record<string, Entry> = {
   },
   家长回评: { icon: 'comment-o', opens: ['/pages/parentEvaluation/parentEvaluation'] },
   学员点评: { icon: 'good-job-o', opens: ['/pages/commentListByFollow/commentListByFollow'] },
-  课后点评: { icon: 'chat-o', opens: () => ['/pages/afterclassComment/afterclassComment', longSince()] },
+  课后点评: { icon: 'chat-o', opens: () => ['/pages/afterclassComment/afterclassComment', longSince] },
   财务收入: {
     icon: 'balance-o',
     opens: ['/pages/cwmenuTotal/cwmenuTotalSr', { tabnum: 1, noDate: 0, noDay: 0 }],
@@ -65,7 +64,7 @@ const entries: Record<string, Entry> = {
     opens: ({ ordersWaiting }) => [
       '/pages/payOrder/list',
       ordersWaiting
-        ? { tab: 1, verifyState: 0, ...longSince() }
+        ? { tab: 1, verifyState: 0, ...longSince }
         : { tab: ordersWaiting === undefined ? undefined : 0 },
     ],
   },
@@ -123,7 +122,7 @@ const entries: Record<string, Entry> = {
   查库存: { icon: 'search', opens: ['/pages/checkWarehouse/checkWarehouse'] },
   入库: {
     icon: 'down',
-    opens: () => ['/pages/warehouseRecord/warehouseRecord', { style: 0, ...longSince() }],
+    opens: () => ['/pages/warehouseRecord/warehouseRecord', { style: 0, ...longSince }],
   },
   入库明细: { icon: 'orders-o', opens: ['/pages/warehousingDet/warehousingDet', { stockType: 0 }] },
   出库: {
@@ -134,13 +133,13 @@ const entries: Record<string, Entry> = {
   出库订单: { icon: 'bill-o', opens: ['/pages/warehousingDet/warehousingDet', { stockType: 1, isSale: 1 }] },
   调拨: {
     icon: 'sort',
-    opens: () => ['/pages/warehouseRecord/warehouseRecord', { style: 2, ...longSince() }],
+    opens: () => ['/pages/warehouseRecord/warehouseRecord', { style: 2, ...longSince }],
   },
   销售出库: {
     icon: 'goods-collect-o',
     opens: () => [
       '/pages/warehouseRecord/warehouseRecord',
-      { opcode: 1, type: 5, stockout_type: 1, style: 5, ...longSince() },
+      { opcode: 1, type: 5, stockout_type: 1, style: 5, ...longSince },
     ],
   },
   要货调拨: { icon: 'exchange', opens: ['/pages/outofStockNeed/outofStockNeed', { opcode: 1, type: 4 }] },

@@ -24,7 +24,7 @@ export function useOrders<A extends { page: { data: OrderRow[] } }>({
   /** The campuses to begin with; the stored ones unless they are given. */
   org?: ActiveOrg
   /** The period to begin with, where the list has one. */
-  period?: Period
+  period?: () => Period
   /** The tab to begin with. */
   first?: number
 }) {

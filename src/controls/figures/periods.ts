@@ -1,6 +1,6 @@
 /** The periods that boards, figures and lists are asked for. */
 import dayjs from 'dayjs'
-import { today } from '@/shell/days'
+import { dayAfter, today } from '@/shell/days'
 
 /** Any kind of period that tabs tell apart, with dates of its own or without. */
 export interface PeriodCode {
@@ -76,13 +76,16 @@ export function periodFromToday(tabnum: number): Period {
 }
 
 /**
- * The period that a page was opened with; without one, that of the second argument. Only "自定义" has dates of its own.
+ * The period that a page was opened with; without one, that of the second argument. Only "自定义" has dates of its own:
+ * two, or `lastDays` up to today.
  */
 export function periodFrom(
-  { tabnum, date1, date2 }: Partial<Record<string, string>>,
+  { tabnum, date1, date2, lastDays }: Partial<Record<string, string>>,
   otherwise = periodOf(1),
 ): Period {
   const period = tabnum === undefined ? otherwise : { ...otherwise, tabnum: Number(tabnum) }
+  if (period.tabnum === ownDates && lastDays)
+    return { ...period, date1: dayAfter(today(), -lastDays), date2: today() }
   return period.tabnum === ownDates && date1 && date2 ? { ...period, date1, date2 } : period
 }
 

@@ -5,6 +5,7 @@
 import { ref, shallowRef } from 'vue'
 import { onPullDownRefresh } from '@/platform/page'
 import { newest } from '@/platform/turns'
+import { onNewDay } from '@/shell/newDay'
 import { ignoreFailure } from '@/shell/operation'
 import type { ActiveOrg } from '@/shell/session'
 import { daysOf, noDays, periodOf, type Period } from '../figures/periods'
@@ -40,8 +41,11 @@ export interface OrgListSettings<Q, A, R, F> {
   filter?: F
   /** The campuses to begin with: those of the page beneath when it has any, else the stored ones. */
   org?: ActiveOrg
-  /** The period to begin with, of a list that has one. Its first and last day are taken from the answers. */
-  period?: Period
+  /**
+   * The period to begin with, of a list that has one; on another day it is reckoned anew, until the user has chosen his own.
+   * Its first and last day are taken from the answers.
+   */
+  period?: () => Period
   noAnswer?: string
 }
 
@@ -50,7 +54,8 @@ export function useOrgList<Q, A extends object, R, F extends object = object>(
   settings: OrgListSettings<Q, A, R, F>,
 ) {
   const { activeOrg, offers } = useActiveOrg(settings.org)
-  const period = ref(settings.period ?? periodOf(1))
+  const period = ref(settings.period?.() ?? periodOf(1))
+  let isChosen = false
   /** The first and the last day of the period. */
   const days = shallowRef(noDays)
   const filter = shallowRef(settings.filter ?? ({} as F))
@@ -125,8 +130,16 @@ export function useOrgList<Q, A extends object, R, F extends object = object>(
     const { tabnum, date1, date2 } = period.value
     if (wanted.tabnum === tabnum && wanted.date1 === date1 && wanted.date2 === date2) return
     period.value = wanted
+    isChosen = true
     forget()
   }
+
+  /** Yesterday's rows are not those of "今日", and a later page of today would not continue them. */
+  onNewDay(() => {
+    if (!asked) return
+    if (settings.period && !isChosen) period.value = settings.period()
+    forget()
+  })
 
   onPullDownRefresh(() => {
     const loaded = list.reload()

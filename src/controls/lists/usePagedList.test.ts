@@ -66,7 +66,7 @@ test('a reload beats what is still out, keeps the rows meanwhile, and is not los
   expect(list.rows).toEqual([])
 })
 
-test('who comes back finds as many pages as he left, all of them anew', async () => {
+test('who comes back finds his place: what he sees is asked for anew, and what follows when rows have moved', async () => {
   const { list, asked } = openList()
   const answer = async (from: number, ...pages: string[][]) => {
     for (const [place, rows] of pages.entries()) asked[from + place]!.answer(rows)
@@ -75,19 +75,29 @@ test('who comes back finds as many pages as he left, all of them anew', async ()
   await answer(0, ['a', 'b'])
   void list.more()
   await answer(1, ['c', 'd'])
-  void list.renew()
-  expect(list.rows).toEqual(['a', 'b', 'c', 'd'])
-  await answer(2, ['new', 'a'], ['b', 'c'])
-  expect(list.rows).toEqual(['new', 'a', 'b', 'c'])
   void list.more()
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 1, 2, 3])
-  await answer(4, [])
-  // After a failure it is still to be done.
+  await answer(2, ['e', 'f'])
+  list.seeThrough(() => ['c', 'd'])
   void list.renew()
-  asked[5]!.fail()
+  await settled()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 2])
+  await answer(3, ['c', 'd'])
+  expect(list.rows).toEqual(['a', 'b', 'c', 'd', 'e', 'f'])
+  void list.renew()
+  await settled()
+  await answer(4, ['b', 'c'])
+  expect(list.rows).toEqual(['a', 'b', 'c'])
+  void list.more()
+  await answer(5, ['d', 'e'])
+  expect(list.rows).toEqual(['a', 'b', 'c', 'd', 'e'])
+  // After a failure it is still to be done.
+  list.seeThrough(() => ['d'])
+  void list.renew()
+  await settled()
+  asked.at(-1)!.fail()
   await settled()
   void list.more()
-  expect(asked.at(-1)!.page).toBe(1)
+  expect(asked.map(({ page }) => page).slice(-3)).toEqual([3, 3, 3])
 })
 
 test('after a change to one row no other is skipped, and those above stay', async () => {

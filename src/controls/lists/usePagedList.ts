@@ -1,5 +1,5 @@
 /** Lists that come page by page. `PagedList.vue` draws them. */
-import { computed, getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, getCurrentScope, nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { failureText } from '@/shell/operation'
 
 export interface PagedListSettings<A, R, Q> {
@@ -118,22 +118,47 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     return load(1)
   }
 
-  /** All pages that are there, at once: whoever comes back to the list finds his place. */
+  /** The rows that the user has before him. `PagedList` says so; without it all are taken to be. */
+  const everyRow = () => rows.value
+  let rowsInView = everyRow
+
+  /** The same rows as they stand now: then nothing else moves. */
+  function takeInPlace(page: number, answer: A): boolean {
+    const found = settings.rows(answer)
+    const shown = settings.isShown ? found.filter(settings.isShown) : found
+    const [start = 0, end = rows.value.length] = starts.slice(page - 1, page + 1)
+    const isSame = found.map(settings.key).filter(Boolean).join() === pageKeys[page - 1]
+    if (!isSame || shown.length !== end - start) return false
+    rows.value = [...rows.value.slice(0, start), ...shown, ...rows.value.slice(end)]
+    return true
+  }
+
+  /**
+   * What the user has before him, as it stands now: whoever comes back to the list finds his place. Where rows have come or
+   * gone, those below are asked for anew as he gets there.
+   */
   async function renew(): Promise<void> {
-    if (pageNo < 2) return reload()
-    const pages = Array.from({ length: pageNo }, (_, before) => before + 1)
+    // Whoever has just come back sees the page once it is drawn.
+    await nextTick()
+    const pages = [...new Set(rowsInView().map((row) => pageOf(rows.value.indexOf(row))))]
+    if (pageNo < 2 || !pages.length) return reload()
     const mine = ++turn
-    asked = 1
+    asked = pages[0]!
     loading.value = true
     failure.value = ''
     try {
       const answers = await Promise.all(pages.map((page) => settings.load(page, query)))
       if (mine !== turn) return
-      for (const [before, answer] of answers.entries()) if (!before || !ended.value) take(before + 1, answer)
+      let isMoved = false
+      for (const [place, answer] of answers.entries()) {
+        if (!isMoved && takeInPlace(pages[place]!, answer)) continue
+        if (!isMoved || !ended.value) take(pages[place]!, answer)
+        isMoved = true
+      }
     } catch (error) {
       if (mine !== turn) return
-      // The next try begins with page 1.
-      pageNo = 0
+      // The next try begins where he is.
+      pageNo = pages[0]! - 1
       ended.value = false
       failure.value = failureText(error, settings.noAnswer)
     }
@@ -146,6 +171,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     return reload()
   }
 
+  const pageOf = (place: number) => Math.max(1, starts.filter((start) => start <= place).length)
   const placeOf = (wanted: (row: R) => boolean) => rows.value.findIndex(wanted)
 
   /**
@@ -153,8 +179,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
    * above stay, and so does the user's place; those below are asked for anew. Gives the number of the page.
    */
   async function reloadAt(wanted: (row: R) => boolean): Promise<number> {
-    const place = placeOf(wanted)
-    const page = Math.max(1, starts.filter((start) => start <= place).length)
+    const page = pageOf(placeOf(wanted))
     pageNo = page - 1
     ended.value = false
     await load(page)
@@ -197,6 +222,8 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     restart,
     reloadAt,
     replaceRow,
+    /** For `PagedList`. */
+    seeThrough: (view = everyRow) => void (rowsInView = view),
   }
 }
 

@@ -28,7 +28,7 @@ interface StudentListSettings<Q extends object, A extends ListAnswer> {
   /** What the list is filtered by before the drawer was used. */
   filter?: StudentSearchFilter
   /** The period to begin with, of a list that has one. */
-  period?: Period
+  period?: () => Period
   /** A customer may have several rows, as one for each lesson: ids do not tell them apart. */
   repeats?: boolean
   noAnswer?: string

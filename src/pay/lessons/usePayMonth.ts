@@ -1,6 +1,7 @@
 /** A month of lessons with their pay, of which one day is looked at. `PayMonth.vue` draws it. */
 import dayjs from 'dayjs'
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
+import { useProposal } from '@/controls/forms/proposal'
 import { useLoad } from '@/controls/page/useLoad'
 import { pickMonth } from '@/controls/pickers/pickDate'
 import { onChangedData } from '@/shell/changedData'
@@ -20,6 +21,13 @@ export function usePayMonth(asked: () => Asked) {
   const tab = ref<-1 | 0>(0)
   /** A tab shows another month, but no lessons until a day of it is chosen. */
   const dayShown = ref(true)
+
+  const looked = reactive({ month, chosen })
+  useProposal(
+    looked,
+    () => ({ month: today().slice(0, 7), chosen: today() }),
+    () => lessons.reload(),
+  )
 
   const lessons = useLoad(() => {
     const [start_day, stop_day] = spanOfMonth(month.value).map((day) => dayjs(day).format('YYYY-M-D'))

@@ -1,5 +1,6 @@
 /** Collecting the money of one order: prepayments, a QR code, and what the staff took themselves. */
 import { computed, reactive, shallowRef } from 'vue'
+import { useProposal } from '@/controls/forms/proposal'
 import { useForm } from '@/controls/forms/useForm'
 import { orderTypes, type EduOrder } from '@/orders/data'
 import { staying, usePage } from '@/platform/page'
@@ -70,6 +71,9 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
   const ways = useWays(bill, prepayments)
   const { due, offline, online, received, used } = ways
   const receipt = reactive({ day: '', time: '', vouchers: [] as string[] })
+
+  /** Money that is taken now is booked now. */
+  const proposeNow = useProposal(receipt, () => (isFirst ? {} : splitMoment(momentNow())))
 
   const findOrder = () => findPriced(orderid)
   /** What the student has in advance. Money in advance cannot come from that: it would be gone. */
@@ -148,7 +152,9 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     bill.value = billOf(eduOrder)
     used.value = { dingJin: bill.value.dingJin, dingJins: [] }
     // What the order tells is when the earlier money came. What the user has said stays.
-    if (!receipt.day) change(receipt, splitMoment(isFirst ? eduOrder.chargeTime : momentNow()))
+    if (receipt.day) return
+    if (isFirst) change(receipt, splitMoment(eduOrder.chargeTime))
+    else proposeNow()
   }
 
   const form = useForm({

@@ -21,7 +21,7 @@ interface DrillDownSettings<R extends { id: number }> {
   /** Other fields of the filter that he may give. */
   given?: readonly ('tagName' | 'followName')[]
   /** The period, as far as the opener leaves it open. */
-  period?: Period
+  period?: () => Period
   /** Where the search field's text goes, of a list that has one. */
   searched?: 'studentName'
   /** A customer may have several rows. */
@@ -32,7 +32,16 @@ interface DrillDownSettings<R extends { id: number }> {
 export const renews = () => (holds('学管师-我的学员') ? 1 : 0)
 
 export function useDrillDown<R extends { id: number } = StudentRow>(settings: DrillDownSettings<R>) {
-  const { count, load, fields, staff = [], given = [], period = periodOf(1), searched, repeats } = settings
+  const {
+    count,
+    load,
+    fields,
+    staff = [],
+    given = [],
+    period = () => periodOf(1),
+    searched,
+    repeats,
+  } = settings
   const { query } = usePage()
   /** The figure. */
   const kind = ref(query.pagedata ?? '')
@@ -52,7 +61,7 @@ export function useDrillDown<R extends { id: number } = StudentRow>(settings: Dr
   }
 
   const people = useStudentList({
-    period: periodFrom(query, period),
+    period: () => periodFrom(query, period()),
     filter: Object.fromEntries(names.map((name) => [name, query[name] ?? ''])),
     repeats,
     query({ orgIds, filter, text, period: chosen }): PeopleQuery {

@@ -18,7 +18,7 @@ export function useSales<R extends Source>(
   const salesman = ref({ userId: Number(query.salemanid ?? 0), trueName: query.salesman ?? '' })
 
   const sales = useOrgList({
-    period: periodFrom(query),
+    period: () => periodFrom(query),
     query: ({ orgIds, period }) => ({
       ...period,
       orgIds,

@@ -3,6 +3,7 @@ import dayjs from 'dayjs'
 import { computed, reactive, ref } from 'vue'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import type { Fault } from '@/controls/forms/faults'
+import { useProposal } from '@/controls/forms/proposal'
 import { useForm } from '@/controls/forms/useForm'
 import { pickCampus } from '@/controls/pickers/pickOrg'
 import { staying, usePage } from '@/platform/page'
@@ -90,6 +91,7 @@ export function useBill(settings: BillSettings) {
     reviewer: none,
     stored: { amount: 0, cost: 0 },
   })
+  if (!bill.id) useProposal(bill, () => ({ day: today(), time: dayjs().format('HH:mm') }))
   const lines = ref<BillLine[]>([])
   const fields = computed({
     get: () => ({ ...bill }),
