@@ -33,3 +33,27 @@ test('who uses the keyboard alone goes on where he was, and stays in what lies o
   await student.waitFor({ state: 'detached' })
   await expect.poll(() => phone.top.getByPlaceholder('请输入手机号').first().inputValue()).not.toBe('')
 })
+
+test('the first digit of an amount can be corrected, and a lone 0 gives way on both sides', async () => {
+  const phone = await openPhone({
+    as: 'principal',
+    at: '/pages/financeGetAdd/financeGetAdd?flag=0&finance_type=',
+  })
+  const amount = phone.top.getByRole('textbox', { name: '金额' })
+  const { keyboard } = phone.page
+  const type = async (...keys: string[]) => {
+    for (const key of keys) await keyboard.press(key)
+    return amount.inputValue()
+  }
+  await amount.focus()
+  expect(await type('1', '0', '5', '0', 'Home', 'Delete', '2')).toBe('2050')
+  expect(await type('Control+a', '0', 'Home', '1', '5')).toBe('15')
+  expect(await type('Control+a', '0', '7', '.', '5')).toBe('7.5')
+  expect(await type('Control+a', 'Delete', '.', '5')).toBe('0.5')
+  await keyboard.press('Control+a')
+  await keyboard.insertText('￥12,800.50元')
+  expect(await amount.inputValue()).toBe('12800.50')
+  await keyboard.insertText('万')
+  await phone.sees('请输入数字')
+  expect(await amount.inputValue()).toBe('12800.50')
+})
