@@ -1,5 +1,5 @@
 /** Modals, choice sheets, toasts, the waiting dialog and the loading mask. `PromptHost.vue` draws them. */
-import { markRaw, reactive, shallowReactive, shallowRef, type Component } from 'vue'
+import { markRaw, reactive, shallowReactive, shallowRef, type Component, type VNodeProps } from 'vue'
 
 export interface ModalOptions {
   title?: string
@@ -90,19 +90,35 @@ interface Overlay {
 /** Components lying over the page, the last on top. */
 export const overlays = shallowReactive<Overlay[]>([])
 
+/* eslint-disable @typescript-eslint/no-explicit-any -- only `any` stands for whatever a component takes */
+type PropsOf<C> = C extends new (...args: any) => { $props: infer P }
+  ? P
+  : C extends (props: infer P, ...args: any) => any
+    ? P
+    : never
+/** What comes with its event `close`. */
+export type ResultOf<C> = PropsOf<C> extends { onClose?: (result: infer R) => any } ? R : undefined
+/* eslint-enable @typescript-eslint/no-explicit-any */
+type Props<C> = Omit<PropsOf<C>, keyof VNodeProps | `on${Capitalize<string>}`>
+/** What a component is shown with; nothing where it needs nothing. */
+export type Given<C> = object extends Props<C> ? [props?: Props<C>] : [props: Props<C>]
+
 /**
  * Shows a component over the page until it sends the event `close`; gives what came with that event. Going back
  * closes it without a result.
  */
-export function showOver<T>(component: Component, props: object = {}): Promise<T | undefined> {
+export function showOver<C extends Component>(
+  component: C,
+  ...[props]: Given<C>
+): Promise<ResultOf<C> | undefined> {
   return new Promise((resolve) => {
     const overlay: Overlay = {
       component: markRaw(component),
-      props,
+      props: props ?? {},
       id: nextId++,
       close(result) {
         remove(overlays, overlay)
-        resolve(result as T | undefined)
+        resolve(result as ResultOf<C> | undefined)
       },
     }
     overlays.push(overlay)

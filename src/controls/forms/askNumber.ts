@@ -13,4 +13,4 @@ export interface NumberQuestion extends NumberRule {
 }
 
 /** Lets the user type a number. Gives nothing when the dialog was dismissed or left as it stood; an empty field counts as 0. */
-export const askNumber = (question: NumberQuestion) => showOver<number>(NumberDialog, question)
+export const askNumber = (question: NumberQuestion) => showOver(NumberDialog, question)

@@ -15,7 +15,7 @@ export type DateKind = 'date' | 'time' | 'moment' | 'month'
 
 /** Nothing when the picker was dismissed; the value itself when it was left as it stood. */
 const pick = (kind: DateKind, choice: DateChoice) =>
-  showPicker<string>(() => import('./DatePicker.vue'), { kind, ...choice })
+  showPicker(() => import('./DatePicker.vue'), { kind, ...choice })
 
 const withLimits = ({ min, max, ...choice }: DateChoice) => ({
   ...choice,

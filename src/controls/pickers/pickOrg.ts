@@ -1,5 +1,5 @@
 /** Asks for the campuses that a page is to work with. */
-import type { ActiveOrg, CampusRecord } from '@/shell/session'
+import type { CampusRecord } from '@/shell/session'
 import { showPicker } from './showPicker'
 
 export interface OrgChoice {
@@ -21,7 +21,7 @@ export interface OrgChoice {
 
 /** `selected` holds ids joined by ",". Gives nothing when the user left the picker. */
 export const pickOrg = (selected: string | number = '', choice: OrgChoice = {}) =>
-  showPicker<ActiveOrg>(() => import('./topOrg.vue'), { active: String(selected || ''), ...choice })
+  showPicker(() => import('./topOrg.vue'), { active: String(selected || ''), ...choice })
 
 /** Asks for one campus. Gives nothing when the choice stayed as it was. */
 export async function pickCampus(

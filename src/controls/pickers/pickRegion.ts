@@ -9,5 +9,5 @@ export interface RegionChoice {
 
 /** Lets the user pick a district. Nothing when the picker was dismissed; the value itself when it was left as it stood. */
 export async function pickRegion(choice: RegionChoice = {}): Promise<string[] | undefined> {
-  return showOver<string[]>((await import('./RegionPicker.vue')).default, choice)
+  return showOver((await import('./RegionPicker.vue')).default, choice)
 }

@@ -64,7 +64,10 @@ export async function pickRow<R extends Choice>({
   ...choice
 }: RowChoice<R>): Promise<R | undefined> {
   const find = refusedText ? await findFirst(choice, refusedText) : choice.find
-  return (find && (await showOver<R | null>(RowPicker, { ...choice, find }))) ?? undefined
+  // What it gives is one of the rows that it was given.
+  return (
+    (find && ((await showOver(RowPicker, { ...choice, find } as unknown as RowChoice)) as R)) ?? undefined
+  )
 }
 
 /** Asks for the first rows ahead of the picker, which then finds them at hand. Gives nothing when it is not to open. */

@@ -16,4 +16,5 @@ export interface RowsChoice<R extends Choice = Choice> extends Pick<
 }
 
 /** Lets the user choose any number of rows; gives nothing when he left the picker. */
-export const pickRows = <R extends Choice>(choice: RowsChoice<R>) => showOver<R[]>(RowsPicker, choice)
+export const pickRows = <R extends Choice>(choice: RowsChoice<R>) =>
+  showOver(RowsPicker, choice as unknown as RowsChoice<Choice>) as Promise<R[] | undefined>

@@ -19,4 +19,4 @@ export interface StaffChoice {
 
 /** Gives everyone chosen, which may be nobody; nothing when the user left the picker. */
 export const pickStaff = (role: string, chosen: readonly StaffMember[] = [], choice: StaffChoice = {}) =>
-  showPicker<StaffMember[]>(() => import('./followUserExpand.vue'), { role, chosen, ...choice })
+  showPicker(() => import('./followUserExpand.vue'), { role, chosen, ...choice })

@@ -50,7 +50,7 @@ export function usePackages(
     const bought = packageOf(detail_id)
     if (!isAllowed || !bought) return
     const { effectiveTime, validityTime } = bought
-    const chosen = await showOver<Validity>(ValidityDialog, {
+    const chosen = await showOver(ValidityDialog, {
       mayMoveStart,
       start: effectiveTime.slice(0, 10),
       end: validityTime.slice(0, 10),

@@ -2,7 +2,7 @@
 import { pickRow } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
 import { isSame } from '@/shell/merge'
-import { none, type BillGoods } from './bill'
+import { none } from './bill'
 import BillGoodsPicker from './BillGoodsPicker.vue'
 import {
   findAllWarehouses,
@@ -109,4 +109,4 @@ export const pickAnyWarehouse = (orgId: number, value: Named) =>
   )
 
 /** Goods of a warehouse, or of the whole catalogue. */
-export const pickGoods = (warehouseId?: number) => showOver<BillGoods[]>(BillGoodsPicker, { warehouseId })
+export const pickGoods = (warehouseId?: number) => showOver(BillGoodsPicker, { warehouseId })

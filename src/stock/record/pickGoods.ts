@@ -13,6 +13,6 @@ export async function changeGoods<L extends { goods: WarehouseGoods }>(
   newLine: (goods: WarehouseGoods) => L,
 ): Promise<L[]> {
   const value = lines.map(({ goods }) => goods)
-  const chosen = await showOver<WarehouseGoods[]>(GoodsPicker, { warehouseId, value })
+  const chosen = await showOver(GoodsPicker, { warehouseId, value })
   return chosen?.map((goods) => lines.find((line) => line.goods.id === goods.id) ?? newLine(goods)) ?? lines
 }

@@ -15,4 +15,4 @@ export interface StudentChoice {
 /** Somebody who has bought two courses counts twice. */
 export const keyOf = ({ id, course_id }: Pick<CourseStudent, 'id' | 'course_id'>) => `${id}-${course_id}`
 
-export const chooseCourseStudents = (choice: StudentChoice) => showOver<never>(CourseStudents, choice)
+export const chooseCourseStudents = (choice: StudentChoice) => showOver(CourseStudents, choice)
