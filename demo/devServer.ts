@@ -68,6 +68,7 @@ function readSwitches(query: URLSearchParams): Switches {
     cold: query.has('cold'),
     refuse: Object.fromEntries(refused) as Record<string, string>,
     silent: query.getAll('silent'),
+    lost: query.getAll('lost'),
   }
 }
 

@@ -22,6 +22,8 @@ export interface Switches {
   refuse?: Record<string, string>
   /** Paths that get no answer. */
   silent?: string[]
+  /** Paths whose answers are lost on their way back: what was asked for has been done. */
+  lost?: string[]
   /** Answers given in place of the school's own, by path. They succeed unless they say otherwise. */
   answers?: Record<string, AnswerEnvelope | ((fields: Record<string, string>) => AnswerEnvelope)>
 }
@@ -268,6 +270,7 @@ export class DemoSchool {
       if (known.session && !user) throw new Refused('登录已失效，请重新登录')
       const call = { school: this.records, fields, user: user as Staff, url: new URL(url, address), file }
       const whole = known.answer(call)
+      if (this.switches.lost?.includes(path)) return undefined
       const answer = this.switches.cold ? (chill(known.example, whole) as AnswerEnvelope) : whole
       if (known.picture) return svg(String(answer.picture))
       // A bare list has no place for a flag.

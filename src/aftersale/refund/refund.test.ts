@@ -243,15 +243,11 @@ test('a refund without an answer is not asked for again unawares', async () => {
   await app.tap('选择校长')
   await app.tap('林静')
   await app.tap('确定')
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith(send) ? undefined : said
-  }
+  app.school.switches.lost = [send]
   await app.tap('退费')
   await app.sees(/退费申请可能已经提交/)
   await app.tap('确定')
-  app.school.answer = answer
+  app.school.switches.lost = []
   // What is asked for already can't be given back once more.
   await app.loses('退费项目')
   await app.tap('退费')

@@ -259,22 +259,18 @@ test('shows what the pages above report', async () => {
 test.each([
   {
     tab: '跟进记录',
-    save: 'studentFollow/add',
+    save: 'uniapp/studentFollow/add',
     write: ['添加回访记录', '电话', '回访记录=周六来体验', '时间待定', '提交'],
   },
   {
     tab: '成长档案',
-    save: 'growup/saveGrowup',
+    save: 'uniapp/growup/saveGrowup',
     write: ['添加成长档案', '标题=水彩', '档案类型', '作品展示', '内容=周六来体验', '保存修改'],
   },
 ])('$tab shows what was saved though its answer was lost', async ({ tab, save, write }) => {
   const app = await open(1001)
   await app.tap(tab)
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith(save) ? undefined : said
-  }
+  app.school.switches.lost = [save]
   for (const step of write) {
     const [field = '', text] = step.split('=')
     await (text ? app.fill(field, text) : app.tap(field))

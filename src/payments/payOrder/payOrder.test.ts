@@ -129,11 +129,7 @@ test('a voucher that was saved though its answer was lost is shown, and not stor
   const { payRecords } = app.school.records.orders.find(({ id }) => id === 9500)!
   payRecords.push({ ...payRecords[0]!, id: 1 })
   await openPage(detail(9500))
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith('uploadPayRecordImage') ? undefined : said
-  }
+  app.school.switches.lost = ['uniapp/orderManage/uploadPayRecordImage']
   await app.tap('收款信息修改')
   await app.tap('添加图片')
   await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))

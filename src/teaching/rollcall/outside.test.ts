@@ -41,11 +41,7 @@ test('what was counted without an answer is not counted again', async () => {
   await app.tap('上课内容')
   await app.fill(placeholder, '写生')
   await app.tap('关闭')
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith(consume) ? undefined : said
-  }
+  app.school.switches.lost = [consume]
   await app.tap('确认销课')
   await app.tap('确定')
   await app.sees(/网络异常/)

@@ -125,11 +125,7 @@ test('an answer that was lost takes nothing twice, and keeps what nobody counted
   lesson.content = '水彩'
   await open()
   await app.tap(`${names[2]}出勤`)
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith(consume) ? undefined : said
-  }
+  app.school.switches.lost = [consume]
   await app.tap('点名销课2人')
   await app.tap('确定')
   await app.sees(/网络异常/)

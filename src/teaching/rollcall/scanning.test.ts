@@ -45,11 +45,7 @@ test('a lost answer takes nothing twice, and leaves nobody to count again', asyn
   const { app, left, name } = await openScanned()
   const before = left()
   await app.tap(`${name}课时减少`)
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith(consume) ? undefined : said
-  }
+  app.school.switches.lost = [consume]
   await app.tap('一键销课')
   await app.tap('确定')
   await app.sees(/网络异常/)

@@ -62,11 +62,7 @@ test('the position counts before its address is known', async () => {
 test('a sign-in whose answer was lost still counts', async () => {
   standAt({ longitude: 120.21, latitude: 30.21 })
   const app = await openSignin()
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith(sign) ? undefined : said
-  }
+  app.school.switches.lost = [sign]
   await app.tap('上课签到')
   await app.sees('已签到')
   app.back()

@@ -125,11 +125,7 @@ test('a private lesson is for one student of its course, in a room that was name
 
 test('a lesson whose answer was lost is not made again by a second tap', async () => {
   const { app } = await openPrivate()
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith(save) ? undefined : said
-  }
+  app.school.switches.lost = [save]
   const tapSave = async () => {
     await app.tap('保存并点名')
     await app.tap('确定')

@@ -167,18 +167,14 @@ test('students are taken off a lesson and added to it, and its counts follow', a
   await app.sees('应出勤 3')
   await app.tap('查看学员')
   // Who taps again in the same place after a lost answer takes nobody else off.
-  const answer = app.school.answer.bind(app.school)
-  app.school.answer = async (request) => {
-    const said = await answer(request)
-    return request.url.endsWith('deleteCourseScheduleStudent') ? undefined : said
-  }
+  app.school.switches.lost = ['tvlmini/scheduling/deleteCourseScheduleStudent']
   const removeFirst = () => document.querySelector<HTMLElement>('[aria-label^=移除]')!.click()
   await expect.poll(() => document.querySelector('[aria-label^=移除]')).toBeTruthy()
   removeFirst()
   await app.sees(/^服务器开小差/)
   await app.tap('确定')
   await app.loses(/^服务器开小差/)
-  app.school.answer = answer
+  app.school.switches.lost = []
   removeFirst()
   await app.sees('应出勤 2')
   await app.tap('确定')
