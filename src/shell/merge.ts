@@ -20,8 +20,13 @@ type ListsOf<T> = { [N in keyof T]-?: Extract<T[N], Rows> extends never ? never 
 type FieldUnits<T> = { [N in ListsOf<T>]: Units<T[N]> } & {
   [N in Exclude<keyof T, ListsOf<T>>]?: Units<T[N]>
 } & {
-  /** Fields that say something only with each other, as a campus and its room. */
+  /** Fields that say something only with each other, as a day and its time. */
   together?: readonly (readonly (keyof T)[])[]
+  /**
+   * Fields that say something only under the first of them, as the rooms of a campus: where two people hold it to be another, they
+   * are never mixed; else each has its own units.
+   */
+  under?: readonly (readonly (keyof T)[])[]
 }
 
 /**
@@ -65,7 +70,12 @@ function written(value: unknown): unknown {
       ? undefined
       : value
 }
-const textOf = (value: unknown) => JSON.stringify(value, (_, part: unknown) => written(part))
+/** A record is the same in whatever order its fields come. */
+const inOrder = (value: unknown) =>
+  isPlain(value)
+    ? Object.fromEntries(Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)))
+    : value
+const textOf = (value: unknown) => JSON.stringify(value, (_, part: unknown) => inOrder(written(part)))
 export const isAlike = (one: unknown, other: unknown) => textOf(one) === textOf(other)
 
 /** Values, or lists of them. Never a record: it holds more than the app knows, and changes though nobody has touched it. */
@@ -90,8 +100,39 @@ function mergeWhole({ before, mine, now }: Sides, path: string, clash: Clash): u
   return mine
 }
 
-function mergeRows(sides: Sides<Rows>, units: AnyUnits, path: string, clash: Clash): Rows {
+/**
+ * Rows that were sent without a key have got one by now. They are those that others can't have brought: of the same content, else in
+ * the same order. One that is not there was removed by others.
+ */
+function withKeys({ before, mine, now }: Sides<Rows>, key: string): Sides<Rows> {
+  const isNew = (row: unknown) => !(row as Fields)[key]
+  const sent = before.filter(isNew)
+  if (!sent.length || now.some(isNew)) return { before, mine, now }
+  const known = new Set([...before, ...mine].map((row) => written((row as Fields)[key])))
+  const came = now.filter((row) => !known.has(written((row as Fields)[key]))) as Fields[]
+  const keyed = (row: unknown, { [key]: id }: Fields) => ({ ...(row as Fields), [key]: id })
+  const stored = sent.map((row) => {
+    const place = came.findIndex((one) => isAlike(keyed(row, one), one))
+    return place < 0 ? undefined : came.splice(place, 1)[0]
+  })
+  if (came.length === stored.filter((one) => !one).length)
+    for (const [place, one] of stored.entries()) stored[place] = one ?? came.shift()
+
+  function named(rows: Rows): Rows {
+    const fresh = rows.filter(isNew)
+    return rows.flatMap((row) => {
+      const place = fresh.indexOf(row)
+      const one = stored[place]
+      if (place < 0 || place >= sent.length) return [row]
+      return one ? [keyed(row, one)] : isAlike(row, sent[place]) ? [] : [row]
+    })
+  }
+  return { before: named(before), mine: named(mine), now }
+}
+
+function mergeRows(given: Sides<Rows>, units: AnyUnits, path: string, clash: Clash): Rows {
   const { key = '', typed, parts } = units as { key?: string; typed?: readonly string[]; parts?: AnyUnits }
+  const sides = key ? withKeys(given, key) : given
   function keyOf(row: unknown): string {
     const id = key ? (row as Fields)[key] : row
     return id ? String(written(id)) : ''
@@ -99,9 +140,9 @@ function mergeRows(sides: Sides<Rows>, units: AnyUnits, path: string, clash: Cla
   const byKey = (rows: Rows) =>
     new Map(rows.filter(keyOf).map((row) => [keyOf(row), row as Fields | undefined]))
   const [before, mine, now] = [byKey(sides.before), byKey(sides.mine), byKey(sides.now)]
-  // Rows that can't be told apart are one unit.
-  const isClear = (found: typeof now, rows: Rows) => found.size === rows.filter(keyOf).length
-  if (!isClear(mine, sides.mine) || !isClear(now, sides.now)) return mergeWhole(sides, path, clash) as Rows
+  // Rows that can't be told apart are one unit. Only new ones may lack their key.
+  if (mine.size < sides.mine.filter(keyOf).length || now.size < sides.now.length)
+    return mergeWhole(sides, path, clash) as Rows
 
   const typedOf = (row?: Fields) => (typed && row ? typed.map((name) => row[name]) : row)
   function rowOf(id: string): unknown[] {
@@ -117,14 +158,14 @@ function mergeRows(sides: Sides<Rows>, units: AnyUnits, path: string, clash: Cla
   }
 
   const came = [...now.keys()].filter((id) => !before.has(id) && !mine.has(id))
-  /** A new row is there already when it was saved without an answer. */
-  const isStored = (row: unknown) =>
-    came.some((id) => {
-      const stored = now.get(id)!
-      return Object.entries(row as Fields).every(
-        ([name, part]) => name === key || isAlike(part, stored[name]),
-      )
-    })
+  /** A new row is there already when it was saved without an answer. What was left empty may have been filled in there. */
+  function isStored(row: unknown): boolean {
+    const filled = Object.entries(row as Fields).filter(([name, part]) => name !== key && !isAlike(part, ''))
+    return (
+      filled.length > 0 &&
+      came.some((id) => filled.every(([name, part]) => isAlike(part, now.get(id)![name])))
+    )
+  }
   const fresh = sides.mine.filter((row) => !keyOf(row) && !isStored(row))
   const sequence = (rows: typeof now, like: typeof now) =>
     [...rows.keys()].filter((id) => like.has(id)).join()
@@ -145,13 +186,20 @@ function mergePart(sides: Sides, units: AnyUnits, path: string, clash: Clash): u
     )
   }
   if (!isPlain(before) || !isPlain(mine) || !isPlain(now)) return mergeWhole(sides, path, clash)
-  const { together = [], ...own } = units as { together?: string[][]; [field: string]: unknown }
-  const groups = together.map((names) => {
+  const {
+    together = [],
+    under = [],
+    ...own
+  } = units as { [field: string]: unknown } & Partial<Record<'together' | 'under', string[][]>>
+  const isOne = ([name = '']: string[]) =>
+    isAlike(before[name], mine[name]) && isAlike(before[name], now[name])
+  const joined = [...together, ...under.filter((names) => !isOne(names))]
+  const groups = joined.map((names) => {
     const [stood, held, found] = [before, mine, now].map((record) => names.map((name) => record[name]))
     const merged = mergeWhole({ before: stood, mine: held, now: found }, `${path}/${names[0]}`, clash)
     return names.map((name, place) => [name, (merged as unknown[])[place]])
   })
-  const names = Object.keys({ ...now, ...mine }).filter((name) => !together.flat().includes(name))
+  const names = Object.keys({ ...now, ...mine }).filter((name) => !joined.flat().includes(name))
   const fields = names.map((name) => {
     const part = { before: before[name], mine: mine[name], now: now[name] }
     return [name, mergePart(part, (own[name] ?? 'whole') as AnyUnits, `${path}/${name}`, clash)]

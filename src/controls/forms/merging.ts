@@ -54,6 +54,8 @@ export function merging<R>({ load, fill, keeps }: Merging<R>) {
   async function send<A>(request: () => Promise<A>): Promise<A> {
     const sent = held()
     const answer = await request()
+    // What was asked for before may be answered as it stood then.
+    shown = ++asked
     before = sent
     clashes.clear()
     return answer

@@ -82,13 +82,13 @@ export function useForm<A, R = unknown>(settings: FormSettings<A, R>) {
 
   const submit = oneAtATime(async (): Promise<A | undefined> => {
     if (done.value) return undefined
+    const isHere = staying()
     if (!record.ready) return void showToast('内容尚未加载，请稍后再试')
     if (!(await allStored())) return undefined
     const wrong = settings.validate?.()
     if (wrong) return void tellFault(wrong)
     const { repeatable, doubt } = settings
     if (!repeatable && !(await again.mayGo(doubt))) return undefined
-    const isHere = staying()
     showMask(settings.saving ?? '保存中')
     let answer: A
     let isSent = false
