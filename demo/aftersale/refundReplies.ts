@@ -49,13 +49,17 @@ export default [
   })),
   reply(refund.findGoods, ({ school, fields }) => ({
     data: refundableGoods(school, Number(fields.student_id)).map(
-      ({ id, goodname, count, price, orderId }) => {
+      ({ id, goodname, shopFormat, count, price, orderId }) => {
         const order = orderOf(school, orderId)
+        const sold = order.content.studentGoods.find(
+          (one) => one.name === goodname && one.shopFormat === shopFormat,
+        )
         return {
           id,
           goodname,
           count,
-          price,
+          // Less may have been paid for them.
+          price: sold?.price ?? price,
           totalprice: $parseNumber(price * count),
           order_num: orderNumber(order),
           createTime: order.createtime,

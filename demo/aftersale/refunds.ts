@@ -69,7 +69,8 @@ export function askForRefund(
       const line = refundableGoods(school, studentid).find((one) => one.id === id)
       const money = Number(refundMoney)
       const worth = $parseNumber(line ? line.price * line.count : 0)
-      if (!line || money > worth || money < 0) throw new Refused('物品已变化，请刷新后重试')
+      if (!line || money < 0) throw new Refused('物品已变化，请刷新后重试')
+      if (money > worth) throw new Refused(`退款金额不能超过实付金额${worth}元`)
       const { orderId, count } = line
       return {
         ...common,

@@ -24,12 +24,19 @@ export interface GoodsLine {
 
 export type RefundLine = CourseLine | GoodsLine
 
+/** Goods are worth their unit price, also where less was paid for them. What only a rounded price leaves out was paid. */
+function worthOfGoods({ count, price, totalprice }: GoodsRow): number {
+  const worth = $parseNumber(accMul(count, price))
+  const isRounded = Math.abs(accSub(worth, totalprice)) <= accMul(count, 0.005)
+  return isRounded ? totalprice : worth
+}
+
 /**
  * What the returned lessons or goods are worth; nothing where lessons are not counted or nothing is left of the fee. All
- * lessons are worth all that is left, and all goods all that was paid: a rounded price neither adds nor loses a cent.
+ * lessons are worth all that is left: a rounded price neither adds nor loses a cent.
  */
 function worthOf(line: RefundLine): number | undefined {
-  if (line.kind === 'goods') return line.row.totalprice
+  if (line.kind === 'goods') return worthOfGoods(line.row)
   const { left_count, left_value, actual_price } = line.row
   if (!left_count || !left_value) return undefined
   const worth = line.count < left_count ? accMul(line.count, actual_price) : left_value

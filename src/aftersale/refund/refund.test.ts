@@ -29,9 +29,11 @@ const course = (
   ...courseLine({ ...row, left_count, left_value, actual_price }),
   ...more,
 })
-const goods = {
-  ...goodsLine({ ...row, goodname: '', createTime: '', count: 9, price: 45.33, totalprice: 408 }),
-}
+const sold = (count: number, price: number, totalprice: number) =>
+  goodsLine({ ...row, goodname: '', createTime: '', count, price, totalprice })
+const goods = sold(9, 45.33, 408)
+/** With a reduction of 50. */
+const reduced = sold(3, 100, 250)
 
 test.each([
   ['all that is left', course(10, 1000, 100), { money: 1000, fee: 0 }],
@@ -49,6 +51,9 @@ test.each([
   ['all goods at a rounded price', goods, { money: 408, fee: 0 }],
   ['more than the goods have cost', { ...goods, typed: 500 }, { money: 408, fee: 0 }],
   ['some of what the goods have cost', { ...goods, typed: 400 }, { money: 400, fee: 8 }],
+  ['what was paid for goods with a reduction', reduced, { money: 250, fee: 50 }],
+  ['more than that, up to their price', { ...reduced, typed: 400 }, { money: 300, fee: 0 }],
+  ['goods that cost more than their price', sold(2, 100, 260), { money: 200, fee: 0 }],
 ])('pays back %s', (_, line, settled) => {
   expect(settle(line)).toEqual(settled)
 })
