@@ -59,6 +59,21 @@ test('several orders are passed at once, and only those that are marked', async 
   expect(app.sent(pass)).toEqual([{ ids: '1,3' }, { ids: '1,2,3' }])
 })
 
+test('an order that a colleague has decided on holds nobody up, though the server repeats its last page', async () => {
+  const found = (...ids: number[]) => rows(...ids.map((id) => ({ ...row, id, studentName: `学员${id}` })))
+  const app = await openApp(queue, { answers: { [findPage]: found(1, 2) } })
+  await app.sees('学员2')
+  await app.tap('全选')
+  app.school.switches.answers![findPage] = found(2)
+  await app.tap('批量审核通过')
+  await app.tap('确定')
+  await app.sees('内容已有变化，请核对后再操作。')
+  await app.tap('确定')
+  await app.loses('学员1')
+  await app.tap('批量审核通过')
+  await app.sees(/将通过1个订单/)
+})
+
 test('orders are refused with one reason, and leave the queue for the salesman to correct', async () => {
   const app = await openApp(queue)
   await app.sees('审核中')

@@ -1,7 +1,7 @@
 /** Asks for what a bill names: a warehouse, a supplier, another campus, goods. */
+import { pagesOf } from '@/controls/lists/pagesOf'
 import { pickRow } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
-import { isSame } from '@/shell/merge'
 import { none } from './bill'
 import BillGoodsPicker from './BillGoodsPicker.vue'
 import {
@@ -19,20 +19,22 @@ interface RowPage<R> {
   hasNextPage: boolean
 }
 
-const idsOf = (rows: { id: number }[]) => rows.map(({ id }) => id)
-
 /** Every row of something that comes page by page. */
 async function allPages<R extends { id: number }>(
   load: (pageNo: number) => Promise<RowPage<R>>,
 ): Promise<R[]> {
-  const rows: R[] = []
-  for (let pageNo = 1, before: R[] = []; ; pageNo++) {
+  const all: R[] = []
+  let isLast = false
+  const pages = pagesOf(async (pageNo) => {
     const { Rows, hasNextPage } = await load(pageNo)
-    // A server that has no more may give its last page over and over.
-    if (!Rows.length || isSame(idsOf(Rows), idsOf(before))) return rows
-    rows.push(...(before = Rows))
-    if (!hasNextPage) return rows
+    isLast = !hasNextPage
+    return Rows
+  })
+  for await (const rows of pages) {
+    all.push(...rows)
+    if (isLast) break
   }
+  return all
 }
 
 /** Every line of a bill: those that were missing would be deleted by its next save. */

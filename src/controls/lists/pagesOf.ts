@@ -1,0 +1,13 @@
+/** Reads a list to its end, or as far as it takes, where nobody scrolls. */
+import { isSame } from '@/shell/merge'
+
+/** The rows of page after page, counted from 1. A server that has no more may give its last page over and over. */
+export async function* pagesOf<R extends { id: number }>(load: (pageNo: number) => Promise<R[]>) {
+  for (let pageNo = 1, before: number[] = []; ; pageNo++) {
+    const rows = await load(pageNo)
+    const ids = rows.map(({ id }) => id)
+    if (!rows.length || isSame(ids, before)) return
+    yield rows
+    before = ids
+  }
+}
