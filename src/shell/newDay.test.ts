@@ -9,15 +9,33 @@ function comeBackOn(day: string) {
   void tell(topPage.value, 'show')
 }
 
-test.each([
+test.each<[string, ...(string | RegExp)[]]>([
   ['/pages/orderCashier/orderPayArrears?orderid=9503', '支付宝/微信/现金收款'],
   ['/pages/warehousing/warehousing?opcode=1'],
   ['/pages/financeGetAdd/financeGetAdd?flag=0&finance_type='],
   ['/pages/stockManage/action/stockManageAction2CGRK?yewuType=2'],
   ['/pages/cwmenuSq/cwmenuSqFy'],
-])('%s was left open over New Year and proposes the new day', async (route, way = '') => {
+  [
+    '/pages/transferCourse/transferCourse?detail_id=3001',
+    '选择添加购买项目',
+    '添加课包',
+    /^年度课包/,
+    '确定',
+  ],
+  [
+    '/pages/registrationFree/registrationFree?studentId=1001',
+    '下一步',
+    '新增报名收费项目',
+    '课程名称',
+    /^创意美术/,
+    '确定',
+    '购买课包',
+    /^年度课包/,
+    '确定',
+  ],
+])('%s was left open over New Year and proposes the new day', async (route, ...way) => {
   const app = await openApp(route)
-  if (way) await app.tap(way)
+  for (const step of way) await app.tap(step)
   await app.sees('2026-12-24')
   comeBackOn('2027-01-01')
   await app.sees('2027-01-01')

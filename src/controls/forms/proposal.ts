@@ -24,3 +24,23 @@ export function useProposal<T extends object>(
   })
   return propose
 }
+
+/**
+ * The same for the rows of a list, each of which began with what was proposed when it was added: `renew` hears how a row
+ * follows, field by field.
+ */
+export function useRowProposal<R extends object>(
+  proposed: () => Partial<R>,
+  renew: (follow: (row: R) => R) => void,
+): void {
+  let given = proposed()
+  onNewDay(() => {
+    const before = given
+    given = proposed()
+    const isUntouched = (row: R, name: keyof R) => isAlike(row[name], before[name])
+    renew((row) => {
+      const names = (Object.keys(given) as (keyof R)[]).filter((name) => isUntouched(row, name))
+      return { ...row, ...Object.fromEntries(names.map((name) => [name, given[name]])) }
+    })
+  })
+}

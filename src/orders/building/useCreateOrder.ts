@@ -1,5 +1,6 @@
 /** Building the content of an order, for the enrolment and for the course transfers alike. */
 import { computed, shallowRef } from 'vue'
+import { useRowProposal } from '@/controls/forms/proposal'
 import { today } from '@/shell/days'
 import { ignoreFailure } from '@/shell/operation'
 import { inOrder, noLines, orderTotals, type OrderLines } from '../record/content'
@@ -28,6 +29,8 @@ interface OrderSettings {
   /** The courses that the student has already. */
   heldCourses?: () => string[]
   terms?: CourseTerms
+  /** A stored order is changed, whose lines have days of their own. */
+  isStored?: boolean
 }
 
 export function useCreateOrder({
@@ -35,6 +38,7 @@ export function useCreateOrder({
   orderType = orderTypes.enrolment,
   heldCourses = () => [],
   terms = {},
+  isStored,
 }: OrderSettings) {
   /** Only an enrolment takes fees, and the goods that come with its courses. */
   const isEnrolment = orderType === orderTypes.enrolment
@@ -44,6 +48,11 @@ export function useCreateOrder({
   function change(part: Partial<OrderLines>) {
     lines.value = inOrder({ ...lines.value, ...part })
   }
+
+  const startsToday = () => ({ effectivetime: today() })
+  useRowProposal<CourseLine>(startsToday, (follow) => {
+    if (!isStored) change({ studentCourses: lines.value.studentCourses.map(follow) })
+  })
 
   /** Puts a changed line in the place of the old one; without one the line goes. */
   function swap<K extends keyof OrderLines>(
@@ -95,8 +104,12 @@ export function useCreateOrder({
       if (others.some(({ id }) => id === changed.id)) change({ [kind]: mergeGoods(others, [changed]) })
       else swap(kind, line, changed)
     },
-    /** An enrolment may hold the same course or package twice; a transfer keeps the line that is there. */
-    addCourses(added: CourseLine[]) {
+    /**
+     * An enrolment may hold the same course or package twice; a transfer keeps the line that is there. What was ticked
+     * yesterday begins today.
+     */
+    addCourses(ticked: CourseLine[]) {
+      const added = ticked.map((line) => (line.effectivetime ? { ...line, ...startsToday() } : line))
       const there = lines.value.studentCourses
       const isThere = ({ id, packageid, class_id }: CourseLine) =>
         there.some((one) => one.id === id && one.packageid === packageid && one.class_id === class_id)

@@ -33,6 +33,12 @@ export interface ClassicLine {
 
 export const nobody: StaffMember = { userId: 0, trueName: '' }
 
+/** Lessons mostly hold for a year. */
+export const proposedDays = () => ({
+  effectivetime: today(),
+  endtime: dayjs().add(1, 'year').format('YYYY-MM-DD'),
+})
+
 export const newLine = (): ClassicLine => ({
   course: { id: 0, name: '' },
   price: '',
@@ -41,8 +47,7 @@ export const newLine = (): ClassicLine => ({
   freeprice: 0,
   gives: false,
   freecount: 0,
-  effectivetime: today(),
-  endtime: dayjs().add(1, 'year').format('YYYY-MM-DD'),
+  ...proposedDays(),
   coachman: nobody,
   adviser: nobody,
   classes: [],
