@@ -45,7 +45,16 @@ export const entryUnits = {
   followers: { key: 'userId' },
 } as const
 
-const codeOf = (relation: string) => relations.find(({ text }) => text === relation)?.code ?? -1
+/** What the enrolment, which asks for no relation, calls a contact without one. */
+const unrelated = { code: 0, text: '联系人' }
+const codeOf = (relation: string) =>
+  [unrelated, ...relations].find(({ text }) => text === relation)?.code ?? -1
+
+/** A stored relation that the forms don't know is asked for, since a save would lose it; a missing one holds nobody up. */
+function relationOf(stored: string): string {
+  if (['', 'null'].includes(stored)) return unrelated.text
+  return codeOf(stored) < 0 ? '' : stored
+}
 
 /** The customer's main owners (1) or followers (0). Older records name one follower apart. */
 function staffOf({ followUsers, followUser }: CustomerAnswer, kind: 0 | 1): StaffMember[] {
@@ -71,7 +80,7 @@ export function entriesOf(answer: CustomerAnswer): Entries {
       tempId: id,
       name,
       tel,
-      relation: codeOf(relationShip) > 0 ? relationShip : '',
+      relation: relationOf(relationShip),
       job,
     })),
     identityCard: bean.idCar,

@@ -32,7 +32,11 @@ const answer = {
   followUsers: [...owners, follower],
   org: { id: 12, orgName: '滨江校区' },
   orgSource: 'my',
-  studentContantList: [{ id: 801, name: '李奶奶', tel: '13700000001', relationShip: '奶奶', job: '退休' }],
+  studentContantList: [
+    { id: 801, name: '李奶奶', tel: '13700000001', relationShip: '奶奶', job: '退休' },
+    // The enrolment asks for no relation.
+    { id: 802, name: '', tel: '13700000002', relationShip: '', job: '' },
+  ],
 }
 
 test('a save sends back everything that the record held', async () => {
@@ -66,6 +70,7 @@ test('a save sends back everything that the record held', async () => {
   })
   expect(JSON.parse(contantdata!)).toEqual([
     { name: '李奶奶', tel: '13700000001', typename: '奶奶', type: 4, job: '退休', tempId: 801 },
+    { name: '', tel: '13700000002', typename: '联系人', type: 0, job: '', tempId: 802 },
   ])
   await app.tap('确定')
   await app.tap('修改信息')
