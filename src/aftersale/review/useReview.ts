@@ -1,5 +1,5 @@
 /** One order before its reviewer: what it holds, and passing it. */
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { valuesOf } from '@/controls/forms/asSeen'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
@@ -40,12 +40,16 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
   /** Completing an order leaves the decision to others. */
   const completes = query.upload === '1'
 
-  /** It was decided on here. */
-  const decided = ref(false)
+  const isPassed = ref(false)
   const mayDecide = computed(() => {
-    if (completes || decided.value || !record.ready || order.value.verifyState !== 0) return false
+    if (completes || isPassed.value || !record.ready || order.value.verifyState !== 0) return false
     return byAnybody || (order.value.reviewer_id > 0 && order.value.reviewer_id === currentUser()?.userId)
   })
+
+  /** It was before the user to decide on, and no longer is. */
+  const decided = computed(() => wasOffered.value && !mayDecide.value)
+  const wasOffered = ref(false)
+  watch(mayDecide, (may) => (wasOffered.value ||= may))
 
   // Also when it was decided on without an answer, or by somebody else meanwhile.
   onChangedData({ order: orderId }, record.reload)
@@ -68,7 +72,7 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
     })
     changedData({ order: id, customer, coursePackage: true })
     if (!isDone) return
-    decided.value = true
+    isPassed.value = true
     await showModal({ content: '审核成功' })
   })
 
