@@ -52,7 +52,6 @@ export async function loadForm(find: typeof findForm, wanted: WantedForm) {
   const { formList, mpStyle } = parse<{ formList?: FormField[]; mpStyle?: FormStyle }>(bean.content) ?? {}
   // A title over nothing would be handed in empty.
   if (!formList && !record.formListContent) throw unreadable()
-  if (!formList?.length && !record.formListContent) throw new Complaint('表单还没有内容')
   const form: Form = {
     id: bean.id,
     title: bean.title,
@@ -63,6 +62,9 @@ export async function loadForm(find: typeof findForm, wanted: WantedForm) {
     submitSuccessText: bean.submitSuccessText || bareForm.submitSuccessText,
     open: !expire,
   }
+  const isEmpty = !formList?.length && !record.formListContent
+  // A school may have something to tell and nothing to ask.
+  if (isEmpty && !form.topText && !form.bottomText) throw new Complaint('表单还没有内容')
   const fields = record.formListContent
     ? parseFields(record.formListContent)
     : prepareFields(listOf(formList), { tel: defaultTel, keepLines: true })

@@ -98,6 +98,19 @@ test('a form without its questions is no form to hand in, and one without choice
   await app.sees('满意吗')
 })
 
+test('a form may tell something and ask nothing', async () => {
+  const bean = {
+    id: 301,
+    title: '回访须知',
+    content: '{"formList":[]}',
+    useTopText: 1,
+    topText: '<p>请先致电</p>',
+  }
+  const app = await openForm(follow('formId=301'), { answers: { [load]: { bean } } })
+  await app.sees('请先致电')
+  expect(app.shows('提交表单')).toBe(false)
+})
+
 test('a form outside its period says so and sends nothing', async () => {
   const app = await openForm(follow('formId=303'))
   await app.tap('表单提交日期已截止。')

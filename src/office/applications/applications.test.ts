@@ -56,6 +56,17 @@ test('a leave goes from the form to those who decide on it, one after the other'
   await app.sees('看牙')
 })
 
+test('a saved extension is gone on with, also by whoever may not look up packages', async () => {
+  const saved = { id: 5, state: 2, applyType: 3, student_id: 1001, course_id: 51, package_id: 3001 }
+  const page = { data: [{ ...saved, studentName: '王子轩', packageName: '年度课包48课时' }] }
+  const app = await openApp(`${form}?id=5`, {
+    refuse: { 'uniapp/verify/packagePage': '没有权限' },
+    answers: { [finding]: { appName: '周雨薇', page } },
+  })
+  await app.sees('年度课包48课时')
+  expect(app.shows('提交审核')).toBe(true)
+})
+
 test('whoever is to decide does so once, and the list tells how it stands', async () => {
   const list = '/pages/applicationAuditShenhe/applicationAuditShenhe'
   const app = await openApp(list)
