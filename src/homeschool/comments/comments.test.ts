@@ -1,6 +1,7 @@
 import { fireEvent } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { openPages } from '@/platform/pageStack'
+import { lessonAttended, studentAttending } from '~/demo/teaching/lessons'
 import { date } from '~/demo/time'
 import { openApp } from '~/tests/openApp'
 
@@ -55,6 +56,26 @@ test('several students get one comment, which leaves the list of those who wait'
   await app.tap('确定')
   await app.sees('暂无数据')
   await app.sees(`（${waiting + 1}）`)
+})
+
+test('who comments on a lesson that a colleague has just commented on is told, and overwrites nothing unasked', async () => {
+  const app = await openApp(`${editor}?attendance_ids=${first}`, { as: 'teacher' })
+  await app.sees('课堂专注')
+  rate('整体评分', 4)
+  rate('课堂专注', 5)
+  rate('作品完成', 3)
+  await app.fill('写点评价吧~!您的评价对这位学生有非常大的帮助哟!', '色彩很好')
+  const { evaluations } = app.school.records
+  const [lessonId, studentId] = [lessonAttended(app.school.records, first)!.id, studentAttending(first)]
+  const theirs = { scores: [], images: [], videos: [], voice: '', rating: 2, content: '注意构图' }
+  evaluations.push({ id: 12999, lessonId, studentId, ...theirs })
+  await app.tap('提交')
+  await app.sees(/同事刚刚也修改了同一处/)
+  expect([evaluations.at(-1)!.content, app.sent(save)]).toEqual(['注意构图', []])
+  await app.tap('确定')
+  await app.tap('提交')
+  await app.sees('点评成功')
+  expect(evaluations.at(-1)!.content).toBe('色彩很好')
 })
 
 test('pulling down keeps whom the user has chosen, and another period forgets all of the former one', async () => {

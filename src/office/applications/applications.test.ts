@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { decideInternal } from '~/demo/office/applications'
 import type { School } from '~/demo/school'
 import { openApp } from '~/tests/openApp'
-import { faultOf, newDraft, type Draft } from './draft'
+import { faultOf, fieldsOf, newDraft, type Draft } from './draft'
 
 const form = '/pages/applicationAuditAdd/applicationAuditAdd'
 const saving = 'uniapp/verify/createApply'
@@ -28,6 +28,14 @@ test.each<[string | undefined, Partial<Draft>]>([
   ['请输入费用金额。', { type: 8 }],
 ])('an application is told %s', (fault, filled) => {
   expect(faultOf({ ...newDraft(), ...filled })).toBe(fault)
+})
+
+test('a leave ends when its applicant says so', () => {
+  const draft = { ...newDraft(), type: 1, startDay: '2027-01-04', endDay: '2027-01-06', endTime: '18:00' }
+  expect(fieldsOf(draft, { state: 0, id: '', name: '', approveList: [] })).toMatchObject({
+    startTime: '2027-01-04 08:00:00',
+    endTime: '2027-01-06 18:00:00',
+  })
 })
 
 test('a leave goes from the form to those who decide on it, one after the other', async () => {
