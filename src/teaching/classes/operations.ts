@@ -66,8 +66,7 @@ export type ClassStudent = typeof classStudent & {
 
 export const findClassStudents = operation<{ class_id: number }>()({
   path: 'tvlmini/classManage/findClassStudentInfosGroupStuentId',
-  needs: 'data',
-  answer: { data: [classStudent] },
+  answer: { data: maybe([classStudent]) },
 })
 
 export const saveClass = operation<{

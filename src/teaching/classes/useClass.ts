@@ -7,8 +7,8 @@ import { change } from '@/shell/change'
 import { kept } from '@/shell/merge'
 import { ignoreFailure } from '@/shell/operation'
 import { currentUser, type ActiveOrg } from '@/shell/session'
-import { noneIf } from '../lessons/emptyClass'
 import { findTeachers, noAnswer } from '../lessons/operations'
+import { studentsOfClass } from '../lessons/studentsOfClass'
 import { findClass, findClassStudents, saveClass, type ClassEntity, type ClassStudent } from './operations'
 
 /** A new class has no more than the user gave it. */
@@ -34,11 +34,9 @@ export function useClass() {
       const asked = findClass({ class_id: id })
       const [found, belonging] = await Promise.all([
         asked,
-        findClassStudents({ class_id: id }).catch(async (error: unknown) =>
-          noneIf((await asked).data.student_count === 0)(error),
-        ),
+        studentsOfClass(findClassStudents({ class_id: id }), async () => (await asked).data.student_count),
       ])
-      return { entity: found.data, students: belonging.data }
+      return { entity: found.data, students: belonging }
     },
     fill(found) {
       if (!found) return

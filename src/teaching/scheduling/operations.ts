@@ -41,8 +41,7 @@ export const findCourses = operation<{ orgIds: string; course_name: string }>()(
 /** Whole rows: they go into the plan as they came. */
 export const findPlannedStudents = operation<{ class_id: number; course_id: '' }>()({
   path: 'tvlmini/classManage/findClassStudent',
-  needs: 'data',
-  answer: { data: [{}] },
+  answer: { data: maybe([{}]) },
 })
 
 const day = { name: '', value: [{ msg: '', class_time: '' }] }

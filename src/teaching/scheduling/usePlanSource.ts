@@ -9,8 +9,8 @@ import { today } from '@/shell/days'
 import { isSame } from '@/shell/merge'
 import { complete, Complaint, maybe } from '@/shell/operation'
 import { roleCampuses, selectionOf } from '@/shell/session'
-import { noneIf } from '../lessons/emptyClass'
 import { noAnswer, tellLesson } from '../lessons/operations'
+import { studentsOfClass } from '../lessons/studentsOfClass'
 import {
   findOpenClasses,
   findPlan,
@@ -57,9 +57,8 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
 
   /** Nothing of the class holds before its students are there. */
   async function fillFrom(room: PlannedClass, courses: Omit<PlannedCourse, 'class_hour'>[]) {
-    const { data: students } = await findPlannedStudents({ class_id: room.id, course_id: '' }).catch(
-      noneIf(room.student_count === 0),
-    )
+    const asked = findPlannedStudents({ class_id: room.id, course_id: '' })
+    const students = await studentsOfClass(asked, () => room.student_count)
     change(plan, {
       ...emptySource(),
       forClass: true,
@@ -81,8 +80,8 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
   const takeClass = (...source: Parameters<typeof fillFrom>) =>
     attempt(() => fillFrom(...source), { mask: '加载中', tell: tellLesson })
 
-  /** Takes a class of any campus. Gives whether there is one to be planned: it may have finished. */
-  async function takeById(classId: number, courseIds: number[]): Promise<boolean> {
+  /** A class of any campus that is still open. */
+  async function findOpen(classId: number): Promise<PlannedClass | undefined> {
     const { data: classes } = await findOpenClasses({
       sys_org_id: 0,
       course_id: 0,
@@ -91,7 +90,12 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
       course_name: '',
       class_name: '',
     })
-    const room = classes.find(({ id }) => id === classId)
+    return classes.find(({ id }) => id === classId)
+  }
+
+  /** Gives whether there is such a class to be planned: it may have finished. */
+  async function takeById(classId: number, courseIds: number[]): Promise<boolean> {
+    const room = await findOpen(classId)
     if (!room) return false
     await fillFrom(
       room,
@@ -145,7 +149,7 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
     }
     if (!plan.class_id) return
     const asked = findPlannedStudents({ class_id: plan.class_id, course_id: '' })
-    plan.students = (await asked.catch(noneIf(!plan.students.length))).data
+    plan.students = await studentsOfClass(asked, async () => (await findOpen(plan.class_id))?.student_count)
   }
 
   return { opening, takeCourse, takeClass, renewClass }
