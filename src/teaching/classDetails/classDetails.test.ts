@@ -5,6 +5,8 @@ import { openApp } from '~/tests/openApp'
 import { findClassRecord, findClassStudents, type ClassRecord, type ClassStudentRow } from './operations'
 import { followUpOf, isShenlue, linesOf, nameOf } from './shown'
 
+const lessons = 'uniapp/myClass/findMyClassCourseScheduleByRange'
+
 test.each([
   ['创意美术周末', '创意美术周末'],
   ['创意美术周末班', '创意美术周末...'],
@@ -38,8 +40,8 @@ test.each([
 })
 
 test('a class shows its record, its students and its lessons, which lead to their roll', async () => {
-  const app = await openApp('/pages/myClassesDet/myClassesDet?id=61', { stored: { orgId: '12,11' } })
-  await app.sees('周雨薇')
+  const app = await openApp('/pages/myClassesDet/myClassesDet?id=62', { stored: { orgId: '11,13' } })
+  await app.sees('创意美术2班')
   await app.tap('学员信息')
   await app.sees(/^来源/)
   await app.fill('请输入学生姓名,电话', '没有这个人')
@@ -50,7 +52,9 @@ test('a class shows its record, its students and its lessons, which lead to thei
   await app.tap('课程表')
   await app.tap('按月显示')
   await app.sees('今天')
-  expect([localStorage.getItem('orgId'), localStorage.getItem('orgName')]).toEqual(['11', '星河湾校区'])
-  await app.tap(/^上午 09:00/)
+  // They are those of its own campus, and the user goes on working where he did.
+  expect(new Set(app.sent(lessons).map(({ org_ids }) => org_ids))).toEqual(new Set(['12']))
+  expect(localStorage.getItem('orgId')).toBe('11,13')
+  await app.tap(/^上午 10:40/)
   await expect.poll(app.at).toContain('RollcallEliminatingclass?schedule_id=')
 })

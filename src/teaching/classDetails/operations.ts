@@ -10,6 +10,7 @@ export const findClassRecord = operation<{ id: number }>()({
   needs: 'contentData',
   answer: {
     contentData: {
+      sys_org_id: 0,
       sys_org_name: '',
       /** 1: of several students, 0: of one. */
       classType: -1,
@@ -77,7 +78,7 @@ export const findClassStudents = operation<{
 export const findClassLessons = operation<{
   class_id: number
   class_name: string
-  org_ids: string
+  org_ids: number | string
   start_date: string
   stop_date: string
   /** 1: the user may see the lessons of others. */
