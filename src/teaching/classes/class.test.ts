@@ -62,19 +62,37 @@ test('a class is never saved without the students that it has', async () => {
   expect(saved(app)[0]).toMatchObject({ id: 61, class_name: '创意美术1班', assistant_json: '[]' })
 })
 
+const refusal = { code: 1, msg: '系统繁忙' }
 test.each([
-  ['an answer without its list is none', {}, 61, '服务器开小差，请稍后再试。'],
-  ['a refusal tells nothing of a class with students', { code: 1, msg: '系统繁忙' }, 61, '系统繁忙'],
-  ['a class without students may be refused them', { code: 1, msg: '暂无数据' }, 62, '本班学员(0)'],
-])('of the students of a class: %s', async (_, answer, id, shown) => {
-  const students = 'tvlmini/classManage/findClassStudentInfosGroupStuentId'
-  const app = await openApp('/pages/mine/mine', { answers: { [students]: answer } })
-  app.school.records.classes.find((one) => one.id === 62)!.studentIds = []
-  location.hash = `/pages/myClasses/class?id=${id}`
+  ['without a list, of three', { data: null }, 3, '服务器开小差，请稍后再试。'],
+  ['without a list, of none', { data: null }, 0, '本班学员(0)'],
+  ['without a list, where the class does not count them', { data: null }, null, '本班学员(0)'],
+  ['a refusal, of three', refusal, 3, '系统繁忙'],
+  ['a refusal, of none', refusal, 0, '本班学员(0)'],
+  ['a refusal, where the class does not count them', refusal, null, '系统繁忙'],
+])('students of a class, asked for: %s', async (_, answer, student_count, shown) => {
+  const found = { id: 62, class_name: '晚间班', course_ids: '51', class_adviser_id: 21, student_count }
+  const app = await openApp('/pages/myClasses/class?id=62', {
+    answers: {
+      'tvlmini/classManage/findClassEntity': { data: found },
+      'tvlmini/classManage/findClassStudentInfosGroupStuentId': answer,
+    },
+  })
   await app.sees('班级学员')
   await app.tap('班级学员')
   await app.sees(shown)
-  expect(app.shows('保存')).toBe(id === 62)
+  expect(app.shows('保存')).toBe(shown === '本班学员(0)')
+})
+
+test('who may only look at a class finds nothing to change in it', async () => {
+  const app = await openApp('/pages/myClasses/class?id=62', { as: 'sales' })
+  await app.sees('创意美术2班')
+  await app.tap('教室')
+  expect(app.shows('选择教室')).toBe(false)
+  expect(document.querySelector('input:not([readonly])')).toBeNull()
+  await app.tap('班级学员')
+  await app.sees('本班学员(2)')
+  for (const name of [/^移除/, '添加学员', '保存']) expect(app.shows(name)).toBe(false)
 })
 
 test('a finished class has no lessons to come and nothing to be done about them', async () => {
