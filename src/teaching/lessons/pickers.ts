@@ -6,6 +6,15 @@ import { findRoomsOf } from './singleLessons'
 
 type Held = Pick<Choice, 'id' | 'name'>
 
+/** Finds among rows that the school gives all at once: they are asked for once, and then follow every letter. */
+export function among<Row extends Choice>(ask: () => Promise<Row[]>) {
+  let rows: Row[] | undefined
+  return async (text: string): Promise<Row[]> => {
+    rows ??= await ask()
+    return rows.filter(({ name }) => name.includes(text))
+  }
+}
+
 export const pickTeacher = (
   value: Held,
   /** The campuses to look in, for a text that is searched or for none. */
@@ -14,9 +23,11 @@ export const pickTeacher = (
     forClass,
     search,
     first,
+    placeholder,
   }: {
     forClass?: boolean
     search?: Ref<string>
+    placeholder?: string
     /** A row that always stands above the others. */
     first?: Held
   } = {},
@@ -25,6 +36,7 @@ export const pickTeacher = (
     title: '选择老师',
     value,
     search,
+    placeholder,
     emptyText: '暂无数据',
     async find(text) {
       const anywhere = forClass === undefined ? undefined : forClass ? 1 : 0
@@ -73,13 +85,11 @@ export const pickLocation = (value: Held) =>
 export const noRoom = { id: 0, name: '不指定场地' }
 
 /** For a lesson that needs no room. */
-export const pickRoomOrNone = (value: Held | undefined, orgId: string | number) =>
-  pickRow({
-    title: '选择教室',
-    value,
-    placeholder: '',
-    async find() {
-      const { data } = await findRoomsOf({ org_id: orgId })
-      return { rows: [noRoom, ...data.map(({ id, room_name }) => ({ id, name: room_name }))] }
-    },
+export function pickRoomOrNone(value: Held | undefined, orgId: string | number) {
+  const roomsOf = among(async () => {
+    const { data } = await findRoomsOf({ org_id: orgId })
+    return data.map(({ id, room_name }) => ({ id, name: room_name }))
   })
+  const find = async (text: string) => ({ rows: [noRoom, ...(await roomsOf(text))] })
+  return pickRow({ title: '选择教室', value, placeholder: '请输入教室名称', live: true, find })
+}

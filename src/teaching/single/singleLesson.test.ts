@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
+import type { Customer } from '~/demo/customers/records'
 import { openApp, type AppSettings } from '~/tests/openApp'
 
 const save = 'uniapp/courseSchedule/saveCourseSchedule'
@@ -79,6 +80,20 @@ test('another course or campus takes away what belonged to the former one', asyn
   await app.sees('请选择课程')
 })
 
+test('a room is found by its name, and none can be chosen whatever was searched', async () => {
+  const app = await openEmpty(quick)
+  await app.tap('创意美术')
+  await app.tap('下一步')
+  await app.tap('上课教室')
+  await app.sees('301教室')
+  await app.fill('请输入教室名称', '10')
+  await app.loses('301教室')
+  await app.sees('不指定场地')
+  await app.tap('101教室')
+  await app.tap('确定')
+  await app.sees('101教室')
+})
+
 /** Fills in a private lesson at a campus without rooms, up to its save. */
 async function openPrivate() {
   const app = await openEmpty('/pages/privateQuickScheduling/privateQuickScheduling', {
@@ -95,9 +110,12 @@ async function openPrivate() {
   await app.tap('确定')
   await app.tap('请选择学员')
   const { packages, customers } = app.school.records
-  const student = customers.find(
+  const [other, student] = customers.filter(
     ({ id, org_id }) => org_id === 11 && packages.some((one) => one.studentId === id && one.courseId === 51),
-  )!
+  ) as [Customer, Customer]
+  await app.sees(other.name)
+  await app.fill('请输入学员姓名', student.name)
+  await app.loses(other.name)
   await app.tap(student.name)
   await app.tap('确定')
   return { app, student }
