@@ -116,7 +116,6 @@ const entries: Record<string, Entry> = {
   },
   退课: { icon: 'after-sale', opens: ['/pages/tuiFei/tuiFei'] },
   校外销课: { icon: 'guide-o', opens: ['/pages/RollcallOutside/RollcallOutside'] },
-  星级点评: { icon: 'award-o', opens: ['/pages/starRating/starRating', { saianstar: 0 }] },
   赛事记录: { icon: 'medal-o', opens: ['/pages/starRating/starRating', { saianstar: 1 }] },
   计算工资: { icon: 'cash-o', opens: ['/pages/calculationWages/calculationWages'] },
   查库存: { icon: 'search', opens: ['/pages/checkWarehouse/checkWarehouse'] },
@@ -189,7 +188,7 @@ const groups = [
   {
     title: '家校互动',
     color: '#23a878',
-    names: ['课后点评', '家长回评', '布置作业', '学员点评', '星级点评', '赛事记录'],
+    names: ['课后点评', '家长回评', '布置作业', '学员点评', '赛事记录'],
   },
   { title: '内务管理', color: '#8a63e8', names: ['通知公告', '我的申请', '审批'] },
   {
