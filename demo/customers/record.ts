@@ -6,9 +6,12 @@ import { findCustomer, saveBaseInfo, type BaseInfo } from '../../src/customers/r
 import { cardsOf } from '../payments/memberCards'
 import { nextId, qrPicture, Refused, reply, type Call, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { leaveCourse, wasThere } from '../teaching/lessons'
+import { leaveCourse, leaveSchool, wasThere } from '../teaching/lessons'
 import { now } from '../time'
 import type { Contact, Customer } from './records'
+
+/** What a student's QR code says. */
+export const codeOf = ({ id }: Pick<Customer, 'id'>) => `student:${id}`
 
 const jobs = ['商人', '公司高管', '公务员', '医生', '律师', '普通职员', '家庭主妇', '其他']
 
@@ -52,7 +55,7 @@ function beanOf({ customers }: School, { sex, ...customer }: Customer) {
     birthdayDateStr: customer.birthdayDate,
     introducerId: introducer?.id ?? 0,
     introducer: introducer?.name ?? '',
-    qrCode: customer.studentType === 2 ? qrPicture(String(customer.id)) : '',
+    qrCode: customer.studentType === 2 ? qrPicture(codeOf(customer)) : '',
   }
 }
 
@@ -213,6 +216,7 @@ export default [
     const student = studentOf(school, fields.id)
     Object.assign(student, { studyStatus: 3, runOffStatus: 1, runOffTime: now(), fxTime: '' })
     storeLabels(student, fields.tags, 5)
+    leaveSchool(school, student.id)
     return {}
   }),
   reply(changes.unbindAccount, ({ school, fields }) => {

@@ -4,7 +4,7 @@ import type { Customer } from '../customers/records'
 import { givenName, sexOf, surname } from '../made'
 import { nextId, type School } from '../school'
 import type { Campus, Staff } from '../shell/records'
-import { leaveCourse } from '../teaching/lessons'
+import { leaveSchool } from '../teaching/lessons'
 import { now } from '../time'
 import { chance, type Chance } from './chance'
 
@@ -108,7 +108,7 @@ export function lose(school: School, { of }: Chance, customer: Customer): void {
   if (customer.studentType !== 2) return
   Object.assign(customer, { studyStatus: 3, runOffStatus: 1, runOffTime: now(), fxTime: '' })
   label(school, customer, ['流失原因'], 5)
-  for (const { id } of school.courses) leaveCourse(school, customer.id, id)
+  leaveSchool(school, customer.id)
 }
 
 /** Somebody who stays away for some weeks. */

@@ -10,7 +10,7 @@ import type { Customer } from '../customers/records'
 import { packageFor } from '../orders/packages'
 import { nextId, type School } from '../school'
 import type { Staff } from '../shell/records'
-import { courseIn, nextLessonId, waiting } from '../teaching/lessons'
+import { courseIn, nextLessonId, takenAt, waiting } from '../teaching/lessons'
 import type { Classroom, Lesson, LessonPlace } from '../teaching/records'
 import { takeHours } from '../teaching/rollcall'
 import { at } from '../time'
@@ -140,12 +140,17 @@ export function liveThroughLastYear(school: School): void {
 
   const statusOf = (): LessonPlace['status'] => (happens(0.88) ? 0 : of([1, 1, 2, 3] as const))
 
+  /** The usual time of a class, or another when its teacher or room is taken then. */
+  function timeFor(day: string, { teacherId, roomId }: Classroom, place: number) {
+    const others = school.lessons.filter(({ startTime }) => startTime.startsWith(day))
+    return [...hours.slice(place % 3), ...hours.slice(0, place % 3)]
+      .map(([start, end]) => ({ startTime: `${day} ${start}:00`, endTime: `${day} ${end}:00` }))
+      .find((time) => !takenAt(school, { ...time, teacherId, roomId }, others))
+  }
+
   function hold(day: number, room: Classroom, place: number): void {
-    const [start, end] = hours[place % 3]!
-    const [startTime, endTime] = [start, end].map((clock) => `${dayText(day)} ${clock}:00`) as [
-      string,
-      string,
-    ]
+    const time = timeFor(dayText(day), room, place)
+    if (!time) return
     const courseId = room.courseIds[0]!
     const lesson: Lesson = {
       id: nextLessonId(school),
@@ -156,12 +161,11 @@ export function liveThroughLastYear(school: School): void {
       orgId: room.orgId,
       roomId: room.roomId,
       locationId: 0,
-      startTime,
-      endTime,
+      ...time,
       hours: 1,
       remark: '',
       places: room.studentIds.filter((id) => courseIn(room, id) === courseId).map(waiting),
-      finished: endTime < present && day < 0,
+      finished: time.endTime < present && day < 0,
     }
     school.lessons.push(lesson)
     if (!lesson.finished) return

@@ -112,6 +112,14 @@ export function leaveCourse(school: School, student: number, courseId: number): 
       )
 }
 
+/** Takes a student who will not come any more out of every class and every lesson to come. */
+export function leaveSchool(school: School, student: number): void {
+  for (const { id } of school.courses) leaveCourse(school, student, id)
+  for (const lesson of school.lessons)
+    if (!lesson.finished)
+      lesson.places = lesson.places.filter(({ studentId, status }) => studentId !== student || status >= 0)
+}
+
 type Meeting = Pick<Lesson, 'teacherId' | 'roomId' | 'startTime' | 'endTime'>
 
 /** Who or what is taken at the time of a meeting by others; empty when nothing is. */

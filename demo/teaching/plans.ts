@@ -119,6 +119,7 @@ function lessonsOf(school: School, command: SchedulePlan, { slot, startTime, end
       closed: command.open_make_appointment !== 1,
       places: students.map(waiting),
       finished: false,
+      withoutStudents: command.open_no_student === 1 || undefined,
     }
   })
 }

@@ -112,6 +112,8 @@ export interface Lesson {
   finished: boolean
   /** Its roll is called without students. */
   withoutStudents?: boolean
+  /** Held away from the campuses, where the teacher alone says what was taught. */
+  outside?: boolean
   /** What was taught, and pictures of it, joined by ",". */
   content?: string
   pictures?: string

@@ -2,6 +2,7 @@
 import dayjs from 'dayjs'
 import { accSub } from '../../src/shell/numbers'
 import * as rollcall from '../../src/teaching/rollcall/operations'
+import { codeOf } from '../customers/record'
 import {
   courseLeft,
   daysLeft,
@@ -26,9 +27,8 @@ const limit = 24
 const hoursSince = ({ startTime }: Lesson) => dayjs().diff(dayjs(startTime), 'hour', true)
 const daysSince = ({ startTime }: Lesson) =>
   dayjs().startOf('day').diff(dayjs(startTime).startOf('day'), 'day')
-/** Lessons without students wait until the second day after them. */
-const isOver = (lesson: Lesson) =>
-  lesson.withoutStudents ? daysSince(lesson) > 2 : hoursSince(lesson) > limit
+/** Lessons away from the campuses wait until the second day after them. */
+const isOver = (lesson: Lesson) => (lesson.outside ? daysSince(lesson) > 2 : hoursSince(lesson) > limit)
 const availableNow = (lesson: Lesson) => (hoursSince(lesson) < 0 ? 0 : isOver(lesson) ? -1 : 1)
 
 const togetherWith = ({ lessons }: School, lesson: Lesson) =>
@@ -158,9 +158,8 @@ function consume(school: School, lesson: Lesson, records: Sent[]) {
   lesson.finished = true
 }
 
-/** A student's code holds his id. */
 const studentOfCode = ({ customers }: School, code: string) => {
-  const student = customers.find(({ id }) => `student:${id}` === code.trim())
+  const student = customers.find((one) => codeOf(one) === code.trim())
   if (!student) throw new Refused('这不是学员的二维码')
   return student.id
 }
@@ -187,7 +186,7 @@ export default [
   reply(rollcall.findTodaysLessons, ({ school, user, fields }) => ({
     contentList:
       fields.class_pay_type === '1'
-        ? todaysLessons(school, user, fields, ({ withoutStudents }) => Boolean(withoutStudents), 2)
+        ? todaysLessons(school, user, fields, ({ outside }) => Boolean(outside), 2)
         : todaysLessons(school, user, fields),
   })),
   reply(rollcall.findMergedLessons, ({ school, fields }) => ({
@@ -283,11 +282,12 @@ export default [
     const ids = fields.student_ids.split(',').map(Number).filter(Boolean)
     const gone = rollOf(school, lesson, code).filter(({ studentId }) => !ids.includes(studentId))
     if (gone.some(({ status }) => status >= 0)) throw new Refused('已销课的学员不能移除')
+    const added = ids.filter((id) => !placeOf(lesson, id))
+    const count = lesson.places.length - gone.length + added.length
+    if (added.length && count > (lesson.capacity ?? Infinity)) throw new Refused('超出上课人数上限')
     lesson.places = [
       ...lesson.places.filter((place) => !gone.includes(place)),
-      ...ids
-        .filter((id) => !placeOf(lesson, id))
-        .map((id) => ({ ...waiting(id), trial: trialCodes[code as '0'] || undefined })),
+      ...added.map((id) => ({ ...waiting(id), trial: trialCodes[code as '0'] || undefined })),
     ]
     return {}
   }),

@@ -26,7 +26,9 @@ function makeClasses(customers: Customer[]): Classroom[] {
       capacity: 6,
       booking: true,
       studentIds: students
-        .filter(({ org_id }, at) => org_id === campus.orgId && at % 3 === place)
+        .filter(({ org_id, runOffStatus }, at) => {
+          return org_id === campus.orgId && at % 3 === place && !runOffStatus
+        })
         .map(({ id }) => id),
     })),
   )
@@ -119,6 +121,7 @@ const makeOuting = (): Lesson => ({
   places: [],
   finished: false,
   withoutStudents: true,
+  outside: true,
 })
 
 export default {

@@ -157,7 +157,7 @@ export default [
       locationId: 0,
       hours: Number(lessonHours(minutesBetween(fields.start_time, fields.stop_time), duration)),
       remark: '',
-      capacity: studentId ? 1 : Number(fields.capacity) || undefined,
+      capacity: fields.courseType === '0' ? 1 : Number(fields.capacity) || undefined,
       closed: true,
       places: students.map(waiting),
       finished: false,

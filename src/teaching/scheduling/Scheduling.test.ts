@@ -178,6 +178,8 @@ test('a stored plan keeps its class, whatever campus is active, and its limit of
   await app.tap('确定')
   await app.sees(/排课成功/)
   expect(JSON.parse(app.sent(generate)[0]!.commandData!)).toMatchObject({ class_id: 61, class_capacity: 10 })
+  const made = app.school.records.lessons.filter(({ planId }) => planId)
+  expect(new Set(made.map(({ withoutStudents }) => withoutStudents))).toEqual(new Set([true]))
 })
 
 test('lessons that were held count among those of their plan, which can still be changed', async () => {
@@ -205,4 +207,14 @@ test('a stored plan is not changed once its class has finished', async () => {
   await app.open()
   await app.sees(/不能修改排课/)
   expect(app.shows('立即排课')).toBe(false)
+})
+
+test('a class without students is planned, also where the school lists none as nothing', async () => {
+  const students = 'tvlmini/classManage/findClassStudent'
+  const app = await openApp('/pages/Scheduling/Scheduling?data=61__51', {
+    answers: { [students]: { data: null } },
+  })
+  for (const step of ['添加', '周一', '确定', '立即排课', '确定', '确定']) await app.tap(step)
+  await app.sees(/排课成功/)
+  expect(JSON.parse(app.sent(generate)[0]!.commandData!)).toMatchObject({ class_id: 61, classStudents: [] })
 })
