@@ -18,7 +18,7 @@ const staff = ['林静', '王芳', '王强'].map((name, place) => ({ id: place +
 test('a reviewer is kept by id over searches and openings', async () => {
   const asked: string[] = []
   const app = await openHost({
-    title: '选择门店审核（仅选择一项）',
+    title: '选择门店审核',
     searchUnmarks: true,
     refusedText: '暂无数据',
     find: async (text) => {
@@ -29,6 +29,7 @@ test('a reviewer is kept by id over searches and openings', async () => {
   })
   await app.tap('选择')
   await app.sees('——共3条——')
+  await app.sees('选择门店审核（仅选择一项）')
   expect(asked).toEqual([''])
   await app.tap('确定')
   expect(app.chosen.value).toBeUndefined()
