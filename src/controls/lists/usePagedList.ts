@@ -12,8 +12,8 @@ export interface PagedListSettings<A, R, Q> {
   load: (pageNo: number, query: Q) => Promise<A>
   rows: (answer: A) => R[]
   /**
-   * Rows that the server counts and nobody is to see. Pages of nothing else are passed over, a few at a time: then the user
-   * decides whether to look further.
+   * Rows that the server counts and nobody is to see, or those of another tab. Pages of nothing else are passed over, a few at
+   * a time: then the user decides whether to look further.
    */
   isShown?: (row: R) => boolean
   /** The order in which all loaded rows are shown, when it is not the server's. */
@@ -42,7 +42,8 @@ export type PagedList<R = unknown> = ReturnType<typeof usePagedList<never, R, ne
  */
 export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A, R, Q>) {
   const rows = shallowRef<R[]>([])
-  const arranged = computed(() => settings.arrange?.(rows.value) ?? rows.value)
+  const shown = (some: R[]) => (settings.isShown ? some.filter(settings.isShown) : some)
+  const arranged = computed(() => settings.arrange?.(shown(rows.value)) ?? shown(rows.value))
   const loading = ref(false)
   const ended = ref(false)
   const failure = ref('')
@@ -84,17 +85,16 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   /** Puts a page in its place. What stood there and below it goes. */
   function take(wanted: number, answer: A) {
     const found = settings.rows(answer)
-    const added = settings.isShown ? found.filter(settings.isShown) : found
     const keys = found.map(settings.key).filter(Boolean).join()
     const isRepeated = wanted > 1 && keys !== '' && keys === pageKeys[wanted - 2]
     pageKeys = [...pageKeys.slice(0, wanted - 1), keys]
     const kept = wanted === 1 ? [] : rows.value.slice(0, starts[wanted - 1])
     starts = [...starts.slice(0, wanted - 1), kept.length]
-    rows.value = [...kept, ...without(kept, added)]
+    rows.value = [...kept, ...without(kept, found)]
     pageNo = wanted
     ended.value =
       !found.length || isRepeated || settings.hasMore?.(answer, rows.value.length, wanted) === false
-    passed = added.length ? 0 : passed + 1
+    passed = shown(found).length ? 0 : passed + 1
   }
 
   function without(kept: R[], added: R[]): R[] {
@@ -125,11 +125,10 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   /** The same rows as they stand now: then nothing else moves. */
   function takeInPlace(page: number, answer: A): boolean {
     const found = settings.rows(answer)
-    const shown = settings.isShown ? found.filter(settings.isShown) : found
     const [start = 0, end = rows.value.length] = starts.slice(page - 1, page + 1)
     const isSame = found.map(settings.key).filter(Boolean).join() === pageKeys[page - 1]
-    if (!isSame || shown.length !== end - start) return false
-    rows.value = [...rows.value.slice(0, start), ...shown, ...rows.value.slice(end)]
+    if (!isSame || found.length !== end - start) return false
+    rows.value = [...rows.value.slice(0, start), ...found, ...rows.value.slice(end)]
     return true
   }
 
@@ -206,6 +205,10 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     },
     get rows() {
       return arranged.value
+    },
+    /** Also those that are not shown. */
+    get loaded() {
+      return rows.value
     },
     get loading() {
       return loading.value

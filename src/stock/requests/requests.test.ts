@@ -74,25 +74,40 @@ test('a refused request is decided, whatever its lines say', async () => {
   expect([app.shows('通过'), document.querySelector('[aria-label=选择球]')]).toEqual([false, null])
 })
 
-test('older requests come with further pages, each in its tab', async () => {
-  // The end of the list is always in sight.
+/** Opens the list with some requests that were sent, and behind them two that wait. Its end is always in sight. */
+async function openLong(sent: number) {
   const sight = vi.fn(function (tell: (entries: object[]) => void) {
     return { observe: () => setTimeout(() => tell([{ isIntersecting: true }])), disconnect() {} }
   })
   vi.stubGlobal('IntersectionObserver', sight)
-  const rows = Array.from({ length: 23 }, (_, place) => ({
+  const rows = Array.from({ length: sent + 2 }, (_, place) => ({
     id: place + 1,
     orgname: `${place + 1}号校区`,
     amount: 1,
-    verify_status: place < 21 ? 1 : 2,
+    verify_status: place < sent ? 1 : 2,
   }))
+  const path = 'uniapp/stockNew/findStockExchange'
   const answer = ({ page }: Record<string, string>) => ({
-    total: 23,
+    total: rows.length,
     data: rows.slice((Number(page) - 1) * 10, Number(page) * 10),
   })
-  const app = await openApp(list, { answers: { 'uniapp/stockNew/findStockExchange': answer } })
+  const app = await openApp(list, { answers: { [path]: answer } })
+  return { ...app, asked: () => app.sent(path).length }
+}
+
+test('older requests come with further pages, each in its tab', async () => {
+  const app = await openLong(21)
   await app.sees('向23号校区要货')
   expect([app.shows('（2）'), app.shows('（21）'), app.shows('向1号校区要货')]).toEqual([true, true, false])
+})
+
+test('what was sent long ago is not all loaded to find what waits', async () => {
+  const app = await openLong(1500)
+  await app.sees('查看更多')
+  expect([app.asked(), app.shows('（0+）'), app.shows('（50+）')]).toEqual([5, false, true])
+  await app.tap('已处理')
+  await app.sees('向50号校区要货')
+  expect(app.asked()).toBe(5)
 })
 
 test('warehouses of two campuses are not taken for one, and a refused list of them says so', async () => {
