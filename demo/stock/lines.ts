@@ -59,6 +59,7 @@ export function describeLine(school: School, line: StockLine) {
     remark: line.remark,
     verify_name: line.verifyTime && staffName(school, line.verifierId),
     verifyTimeStr: line.verifyTime,
+    verifyText: line.opinion,
   }
 }
 
@@ -205,9 +206,7 @@ export default [
   }),
   reply(record.verifyLines, ({ school, fields, user }) => {
     verify(school, fields.ids, Number(fields.verifyStatus) as 1 | -1 | 3, user.userId)
-    if (fields.verifyText)
-      for (const line of namedBy(school, fields.ids).flat())
-        line.remark = [line.remark, `驳回意见：${fields.verifyText}`].filter(Boolean).join('；')
+    for (const line of namedBy(school, fields.ids).flat()) line.opinion = fields.verifyText
     return {}
   }),
   reply(documents.withdrawLines, ({ school, fields }) => {

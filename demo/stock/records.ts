@@ -69,6 +69,8 @@ export interface StockLine {
   createTime: string
   verifierId?: number
   verifyTime?: string
+  /** Why it was refused. */
+  opinion?: string
   remark: string
 }
 

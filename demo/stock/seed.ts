@@ -101,6 +101,7 @@ const waiting = (): StockLine[] => {
       createTime: time(-3, '17:30'),
       verifierId: 21,
       verifyTime: time(-2, '09:10'),
+      opinion: '借出的2个已归还，请重新盘点',
       remark: '月底盘点',
     },
   ]

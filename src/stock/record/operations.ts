@@ -94,6 +94,8 @@ const stockDocument = {
   createTimeStr: '',
   verify_name: '',
   verifyTimeStr: '',
+  /** Why it was refused. */
+  verifyText: '',
   remark: '',
 }
 /** One kind of goods that came into a warehouse or left it. */
@@ -120,8 +122,10 @@ export const findStockLines = operation<LineFields>()({
   path: 'uniapp/stockNew/findStockItem',
   answer: { data: [stockDocument], total: 0, countVerifyTotal: 0, countNoVerifyTotal: 0 },
 })
+/** Its writer may have withdrawn it. */
 export const findStockLine = variant<{ id: string; type: number; page: 1; pagesize: 0 }>()(findStockLines, {
   session: 'whole',
+  noneRefused: true,
 })
 
 /** Goods that were sold and are not there. */
