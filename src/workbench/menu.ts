@@ -1,11 +1,8 @@
 /** The function menu: which entries there are, how they look and what each opens. */
-import { ownDates } from '@/controls/figures/periods'
+import { longSince } from '@/controls/figures/periods'
 import type { Params } from '@/platform/pageStack'
 
 type Opening = readonly [path: string, params?: Params]
-
-/** What waits does not hang on the week: on a Monday, last week's would be out of sight. */
-const longSince = { tabnum: ownDates, lastDays: 365 }
 
 interface Entry {
   icon: string

@@ -63,6 +63,9 @@ export const yearPeriods = [
 /** The code of "自定义", whose dates the user chooses. */
 export const ownDates = 4
 
+/** For the way to what waits, which does not hang on the week: on a Monday, last week's would be out of sight. */
+export const longSince = { tabnum: ownDates, lastDays: 365 }
+
 /** A period whose custom dates span this year. */
 export const periodOf = (tabnum: number): Period => ({
   tabnum,

@@ -219,6 +219,17 @@ test('a warehouse is closed to others while it is counted, and stays so with the
   await expect.poll(() => locks(app).slice(3)).toEqual(['31:1', '31:0'])
 })
 
+test('who misses a warehouse reads that it is being counted', async () => {
+  const app = await openApp('/pages/outofStock/outofStock?opcode=1&type=1')
+  app.school.records.countedBy.set(32, 24)
+  await pick(app, '出库校区:', '滨江校区')
+  await app.tap('出库仓库:')
+  await app.tap('滨江校区仓库')
+  await app.sees('正在盘点，暂不可选')
+  await app.tap('确定')
+  expect(app.shows('滨江校区仓库')).toBe(false)
+})
+
 test('a warehouse that stayed locked when the app was closed is freed by its next start, and no other', async () => {
   // Another tab of the browser is counting there.
   const held = [{ name: 'lockedWarehouses/31#0.5' }]
@@ -355,6 +366,16 @@ test('lists tell their bills by tab and period, and offer what may be done', asy
     '1',
     '1',
   ])
+})
+
+test.each([
+  ['/pages/stockManage/action/stockManageAction2CGRK?yewuType=2', '盘点记录', 'queryStockCount'],
+  ['/pages/outofStock/outofStock?opcode=1&type=1', '出库记录', 'stockout'],
+  ['/pages/outofStockNeed/outofStockNeed?opcode=1&type=4', '要货调拨记录', 'stockout'],
+])('%s leads to "%s", with what has waited since last week', async (form, way, path) => {
+  const app = await openApp(form)
+  await app.tap(way)
+  await expect.poll(() => app.sent(`uniapp/stock/${path}`)).toMatchObject([{ starttime: '2025-12-24' }])
 })
 
 test.each([

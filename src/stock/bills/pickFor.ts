@@ -1,7 +1,8 @@
 /** Asks for what a bill names: a warehouse, a supplier, another campus, goods. */
 import { pagesOf } from '@/controls/lists/pagesOf'
-import { pickRow } from '@/controls/pickers/pickRow'
+import { pickRow, type Choice } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
+import { ignoreFailure } from '@/shell/operation'
 import { none } from './bill'
 import BillGoodsPicker from './BillGoodsPicker.vue'
 import {
@@ -75,9 +76,9 @@ export async function stockIn(warehouseId: number): Promise<Map<number, number>>
 }
 
 /** They are all at hand after the first look, so that a search finds any of them. `any` stands for none of them. */
-function pickNamed(title: string, value: Named, load: () => Promise<Named[]>, any?: string) {
-  let known: Promise<Named[]> | undefined
-  return pickRow<Named>({
+function pickNamed(title: string, value: Named, load: () => Promise<Choice[]>, any?: string) {
+  let known: Promise<Choice[]> | undefined
+  return pickRow({
     title,
     value,
     live: true,
@@ -93,8 +94,19 @@ function pickNamed(title: string, value: Named, load: () => Promise<Named[]>, an
   })
 }
 
+const allWarehouses = async (orgIds: number | '') =>
+  (await findAllWarehouses({ pageNo: 0, pageSize: 0, orgIds })).Rows
+
+/** Those whose goods somebody is counting stand there, so that nobody misses them, and cannot be chosen. */
 export const pickBillWarehouse = (orgId: number, value: Named) =>
-  pickNamed('请选择仓库', value, () => openWarehouses(orgId))
+  pickNamed('请选择仓库', value, async () => {
+    const [open, all = []] = await Promise.all([
+      openWarehouses(orgId),
+      allWarehouses(orgId).catch(ignoreFailure),
+    ])
+    const counted = all.filter(({ id }) => !open.some((one) => one.id === id))
+    return [...open, ...counted.map((one) => ({ ...one, note: '正在盘点，暂不可选', disabled: true }))]
+  })
 
 export const pickSupplier = (value: Named) =>
   pickNamed('请选择供应商', value, () =>
@@ -103,12 +115,7 @@ export const pickSupplier = (value: Named) =>
 
 /** Also one whose goods are being counted, or any. */
 export const pickAnyWarehouse = (orgId: number, value: Named) =>
-  pickNamed(
-    '请选择仓库',
-    value,
-    async () => (await findAllWarehouses({ pageNo: 0, pageSize: 0, orgIds: orgId || '' })).Rows,
-    '全部',
-  )
+  pickNamed('请选择仓库', value, () => allWarehouses(orgId || ''), '全部')
 
 /** Goods of a warehouse, or of the whole catalogue. */
 export const pickGoods = (warehouseId?: number) => showOver(BillGoodsPicker, { warehouseId })
