@@ -141,13 +141,19 @@ export function verify(school: School, ids: string, status: 1 | -1 | 3, verifier
     status !== 3 && decided.some((line) => line.kind === kind && line.state === state)
   if (isAny(6, 2)) throw new Refused('已发货，请等待收货方收货')
   if (isAny(7, 0)) throw new Refused('未发货，请等待发货方审核')
-  const isOpen = ({ state }: StockLine) => (status === 3 ? state === 1 : state === 0 || state === 2)
+  // Goods that were bought online are agreed on after all, while their buyer still waits.
+  const isAwaited = ({ documentId }: StockLine) =>
+    school.shipments.some((one) => one.documentId === documentId && one.status === 1)
+  const isOpen = (line: StockLine) =>
+    status === 3 ? line.state === 1 : [0, 2].includes(line.state) || (line.state === -1 && isAwaited(line))
   if (!named.flat().every(isOpen)) throw new Refused('明细已处理，请刷新后再试')
   if (status === 3) checkVoid(school, named.flat())
   /** What a decision takes off the shelf: goods that are sent, or that came in by what is made void. */
   const leaving = named
     .flat()
-    .filter(({ kind, state, amount }) => (status === 3 ? amount > 0 : status === 1 && kind === 6 && !state))
+    .filter(({ kind, state, amount }) =>
+      status === 3 ? amount > 0 : status === 1 && amount < 0 && state !== 2 && kind !== 2,
+    )
   for (const { warehouseId, goodsId } of leaving) {
     const together = leaving.filter((one) => one.warehouseId === warehouseId && one.goodsId === goodsId)
     const pieces = together.reduce((sum, { amount }) => sum + Math.abs(amount), 0)

@@ -211,6 +211,18 @@ test('a refused decision says why, and can be tried again', async () => {
   await app.sees('￥308')
 })
 
+test('no more goods leave than lie there', async () => {
+  const app = await openApp('/pages/mine/mine')
+  const { stockLines } = app.school.records
+  const line = stockLines.find(({ id }) => id === 70202)!
+  stockLines.push({ ...line, id: 79001, documentId: 79001, kind: 1, goodsId: 608, amount: -100 })
+  await openPage(approve)
+  await app.tap('选择5号篮球')
+  await app.tap('通过')
+  await app.tap('确定通过')
+  await app.sees('“5号篮球”库存不足')
+})
+
 test.each([
   ['decided', ({ stockLines }: School) => (stockLines.find(({ id }) => id === 70202)!.state = 1)],
   ['withdrawn', (school: School) => (school.stockLines = school.stockLines.filter(({ id }) => id !== 70202))],

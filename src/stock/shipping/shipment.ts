@@ -9,11 +9,17 @@ export const decodeUnicode = (text: string) =>
       String.fromCharCode(parseInt(unit ?? byte, 16)),
     )
 
-/** Its goods cannot leave before somebody has reviewed their bill. */
-export const awaitsReview = ({ status, verify_status }: ShipmentOrder) => status === 1 && verify_status === 0
+const reviews: Partial<Record<number, { text: string; color: string }>> = {
+  0: { text: '待审核', color: 'var(--warn)' },
+  [-1]: { text: '审核拒绝', color: 'var(--brand)' },
+}
+/** How the bill stands without which its goods cannot leave. One that was refused can be reviewed again. */
+export const reviewOf = ({ status, verify_status }: ShipmentOrder) =>
+  status === 1 ? reviews[verify_status ?? 1] : undefined
 
 export function stateOf(order: ShipmentOrder): { text: string; color: string } | undefined {
-  if (awaitsReview(order)) return { text: '待审核', color: 'var(--warn)' }
+  const review = reviewOf(order)
+  if (review) return review
   return [
     { text: '待发货', color: 'var(--brand)' },
     { text: '待出库', color: 'var(--brand)' },

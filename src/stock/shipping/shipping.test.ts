@@ -32,6 +32,21 @@ test('goods are sent once their bill has passed, and have then left the shelf', 
   await app.sees(/SF100200300/)
 })
 
+test('an order whose bill was refused says so, and its bill can pass after all', async () => {
+  const app = await openApp(orders)
+  await app.tap('审核出库')
+  await app.tap('拒绝审核')
+  await app.tap('取消')
+  expect(app.sent('uniapp/stock/verifyOut')).toEqual([])
+  await app.tap('拒绝审核')
+  await app.tap('确定拒绝')
+  await app.sees('审核拒绝')
+  await app.tap('审核出库')
+  await app.tap('通过审核')
+  await app.sees('待出库')
+  expect(app.sent('uniapp/stock/verifyOut').map(({ isPass }) => isPass)).toEqual(['-1', '1'])
+})
+
 test('a refused shipment says why, and keeps what was typed', async () => {
   const app = await openApp('/pages/whorderDet/whorderDet?id=76002&tabnum=0')
   await app.fill('请输入单号', '1')
