@@ -73,7 +73,7 @@ test('an update that the server refuses is told', async () => {
   await phone.sees('更新失败')
 })
 
-test('a recording is kept up to a minute, and no progress is shown that the phone does not tell', async () => {
+test('a recording is kept up to a minute, and the user sees how far its upload is', async () => {
   const phone = await openAndroid({})
   const film = await makeFilm(phone.page.context(), 63)
   const editor = '/pages/CustomerDetFile/CustomerDetFile?name=王子轩&id=1001&growid='
@@ -84,7 +84,7 @@ test('a recording is kept up to a minute, and no progress is shown that the phon
   await phone.tap('拍摄')
   await (await camera).setFiles({ name: 'film.mp4', mimeType: 'video/mp4', buffer: film })
   await phone.sees('录像最长60秒，已保留前60秒')
-  await phone.page.getByText('上传中', { exact: true }).waitFor()
+  await phone.page.getByText('上传完成，视频处理中，请稍后', { exact: true }).waitFor()
   release()
   await phone.top.locator('video').waitFor()
   const [stored] = phone.school.records.files.values()

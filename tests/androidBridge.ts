@@ -29,16 +29,7 @@ export function standInForAndroid({
   const listeners = new Map<string, (data: object) => void>()
   const calls: StandInPhone['calls'] = []
 
-  /** The system writes the parts of a form itself. */
-  const partsOf = (parts: { key: string; value: string; fileName?: string; contentType?: string }[]) => {
-    const boundary = 'standIn'
-    const part = ({ key, value, fileName, contentType }: (typeof parts)[0]) =>
-      `--${boundary}\r\ncontent-disposition: form-data; name="${key}"` +
-      (fileName ? `; filename="${fileName}"\r\ncontent-type: ${contentType}` : '') +
-      `\r\n\r\n${fileName ? atob(value) : unescape(encodeURIComponent(value))}\r\n`
-    const body = Uint8Array.from(parts.map(part).join('') + `--${boundary}--`, (byte) => byte.charCodeAt(0))
-    return { headers: { 'content-type': `multipart/form-data; boundary=${boundary}` }, body }
-  }
+  const posts = new Map<string, { url: string; type: string; length: number; pieces: BlobPart[] }>()
 
   const plugins: Record<string, Record<string, (options: Options) => unknown>> = {
     Preferences: {
@@ -49,13 +40,28 @@ export function standInForAndroid({
     },
     CapacitorHttp: {
       post: async ({ url, headers, data }) => {
-        const post =
-          typeof data === 'string'
-            ? { headers: headers as unknown as HeadersInit, body: data }
-            : partsOf(data as never)
-        const answer = await fetch(url!, { method: 'POST', ...post })
+        const post = { method: 'POST', headers: headers as unknown as HeadersInit, body: data }
+        const answer = await fetch(url!, post)
         return { status: answer.status, data: await answer.text() }
       },
+    },
+    PostStream: {
+      open: ({ url, type, length }) => {
+        const id = `post${posts.size}`
+        posts.set(id, { url: url!, type: type!, length: Number(length), pieces: [] })
+        return { id }
+      },
+      write: ({ id, bytes }) => {
+        posts.get(id!)!.pieces.push(Uint8Array.from(atob(bytes!), (byte) => byte.charCodeAt(0)))
+      },
+      end: async ({ id }) => {
+        const { url, type, length, pieces } = posts.get(id!)!
+        const body = new Uint8Array(await new Blob(pieces).arrayBuffer())
+        if (body.length !== length) throw new Error(`${body.length} bytes came, ${length} were told of`)
+        const answer = await fetch(url, { method: 'POST', headers: { 'content-type': type }, body })
+        return { status: answer.status, text: await answer.text() }
+      },
+      stop: ({ id }) => void posts.delete(id!),
     },
     App: { getLaunchUrl: () => ({ url: launchUrl }), exitApp: () => undefined },
     StatusBar: { setStyle: () => undefined, setOverlaysWebView: () => undefined },

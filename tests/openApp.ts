@@ -182,6 +182,7 @@ const uploadsTo = (school: DemoSchool) =>
     responseText = ''
     onload = () => {}
     onerror = () => {}
+    abort = () => {}
     private url = ''
 
     open(_method: string, url: string) {

@@ -156,7 +156,11 @@ export const mask = reactive({ shown: false, text: '' })
 export function showMask(text = '加载中'): void {
   mask.shown = true
   mask.text = text.trim()
-  // The keyboard's confirm key must not reach what lies under the mask.
+  leaveField()
+}
+
+/** The keyboard's confirm key must not reach what lies under the mask. */
+function leaveField(): void {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
 }
 
@@ -164,15 +168,24 @@ export function hideMask(): void {
   mask.shown = false
 }
 
-export const waitingText = shallowRef<string | null>(null)
+interface Waiting {
+  text: () => string
+  /** Offered to whoever no longer wants to wait. */
+  giveUp?: () => void
+}
 
-/** A dialog that stays until it is closed, with a text that may change. */
-export function showWaiting(text: string) {
-  waitingText.value = text
-  return {
-    change: (changed: string) => (waitingText.value = changed),
-    close: () => (waitingText.value = null),
-  }
+/** The last is shown. */
+export const waitings = shallowReactive<Waiting[]>([])
+
+/**
+ * For what may take minutes. It blocks the app as the mask does, but belongs to whoever shows it: the function that comes
+ * back ends this one and no other. The text is drawn again when what it tells changes.
+ */
+export function showWaiting(text: () => string, giveUp?: () => void): () => void {
+  const waiting = { text, giveUp }
+  waitings.push(waiting)
+  leaveField()
+  return () => remove(waitings, waiting)
 }
 
 /** Removes everything shown, as at a new start. */
@@ -181,6 +194,6 @@ export function clearPrompts(): void {
   overlays.splice(0)
   choiceSheet.value = null
   toast.value = null
-  waitingText.value = null
+  waitings.splice(0)
   hideMask()
 }

@@ -22,7 +22,7 @@ const longerSide = 1280
 /** Rejects where the system cannot read the video. */
 export async function fitVideo(
   file: File,
-  { longest = Infinity, largest = Infinity, onProgress }: VideoLimits,
+  { longest = Infinity, largest = Infinity, onProgress, signal }: VideoLimits,
 ): Promise<FitVideo> {
   const input = new Input({ source: new BlobSource(file), formats: [MP4, QTFF, WEBM] })
   const length = await input.computeDuration()
@@ -32,6 +32,7 @@ export async function fitVideo(
   const cut = length > longest
 
   async function convert(video: ConversionVideoOptions): Promise<FitVideo | undefined> {
+    if (signal?.aborted) return undefined
     const output = new Output({ format: new Mp4OutputFormat(), target: new BufferTarget() })
     const trim = { start: 0, end: Math.min(length, longest) }
     const conversion = await Conversion.init({
@@ -45,6 +46,7 @@ export async function fitVideo(
     // Nothing may get lost on the way, such as a sound that the system cannot write.
     if (conversion.utilizedTracks.length < tracks) return undefined
     conversion.onProgress = (done) => onProgress?.(Math.floor(done * 100))
+    signal?.addEventListener('abort', () => void conversion.cancel())
     await conversion.execute()
     const name = file.name.replace(/\.\w+$/, '') + '.mp4'
     return { file: new File([output.target.buffer!], name, { type: 'video/mp4' }), cut }

@@ -1,6 +1,7 @@
 import { compressPicture } from '@/platform/media'
+import { breathe } from '@/platform/turns'
 import { Complaint, judge, type OperationSettings } from './operation'
-import { $domain, $doUpload } from './server'
+import { $domain, $doUpload, type AnswerEnvelope, type UploadOptions } from './server'
 import { $fullImgUrl } from './session'
 
 export const pictureUpload: OperationSettings<{ bean: { img: string } }> = {
@@ -12,18 +13,39 @@ export interface PictureStore {
   /** Stores the file without a record, in this folder of the default server. */
   fold?: string
   onProgress?: (percent: number) => void
+  signal?: AbortSignal
 }
 
-/** Stores a picture on the server, a large one made smaller, and gives its path there. */
-export async function storePicture(file: File, { fold, onProgress }: PictureStore = {}): Promise<string> {
+let lastSent: Promise<unknown> = Promise.resolve()
+
+/**
+ * Sends a picture, a large one made smaller. One goes after the other: side by side on a slow line, none would arrive in
+ * time.
+ */
+export async function sendPicture({ file, ...options }: UploadOptions): Promise<AnswerEnvelope> {
+  const smaller = await compressPicture(file)
+  const sent = lastSent.then(() => $doUpload({ file: smaller, ...options }))
+  // Whoever hears that no answer came may take back what was to follow.
+  lastSent = sent.catch(breathe)
+  return sent
+}
+
+/** Stores a picture on the server and gives its path there. */
+export async function storePicture(file: File, { fold, ...rest }: PictureStore = {}): Promise<string> {
   const direct = fold && {
     domain: $domain(),
     url: `${pictureUpload.path}?noSave=1&fold=${encodeURIComponent(fold)}`,
   }
-  const answer = await $doUpload({ file: await compressPicture(file), onProgress, ...direct })
+  const answer = await sendPicture({ file, ...rest, ...direct })
   const { img } = judge(pictureUpload, answer).bean
   if (!img) throw new Complaint(String(answer.msg ?? '') || '图片上传失败')
   return img
+}
+
+/** A stored picture as large as a phone shows it: the file storage makes the copy. */
+export function smallPicture(path: string): string {
+  const address = $fullImgUrl(path)
+  return !address || /^data:|\?/.test(address) ? address : `${address}?x-oss-process=image/resize,w_700`
 }
 
 /** The first frame of a stored video, which the file storage draws. */

@@ -70,6 +70,8 @@ export interface UploadOptions {
   formData?: Record<string, string>
   onProgress?: (percent: number) => void
   timeout?: number
+  /** Ends it. */
+  signal?: AbortSignal
 }
 
 export function $doUpload({

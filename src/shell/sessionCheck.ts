@@ -1,5 +1,5 @@
 /** Asks the server whether the session still holds and whether there is a newer version of the app. */
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { openBrowser, systemName } from '@/platform/device'
 import { downloadToPhone, FileRefused } from '@/platform/files'
 import { installPackage } from '@/platform/packages'
@@ -97,18 +97,19 @@ async function runUpdate({ packageUrl, pageUrl }: Update): Promise<void> {
 }
 
 async function downloadAppForAndroid(url: string): Promise<void> {
-  const waiting = showWaiting('正在下载')
+  const told = ref('正在下载')
+  const endWaiting = showWaiting(() => told.value)
   let path: string
   try {
     path = await downloadToPhone(url, {
-      onStart: () => waiting.change('已连接到服务器'),
-      onProgress: (percent) => waiting.change(`  正在下载${percent}%  `),
+      onStart: () => (told.value = '已连接到服务器'),
+      onProgress: (percent) => (told.value = `  正在下载${percent}%  `),
     })
   } catch (error) {
     showToast(error instanceof FileRefused ? '更新失败' : '网络异常，请稍后再试', { duration: 1500 })
     return
   } finally {
-    waiting.close()
+    endWaiting()
   }
   await installPackage(path).catch(() => showToast('安装失败', { duration: 1500 }))
 }

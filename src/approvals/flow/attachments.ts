@@ -1,7 +1,6 @@
 import type { PictureStorage } from '@/controls/uploads/usePictureUploads'
-import { compressPicture } from '@/platform/media'
 import { judge, type OperationSettings } from '@/shell/operation'
-import { $doUpload } from '@/shell/server'
+import { sendPicture } from '@/shell/pictures'
 import { decisionPictureUpload, deleteDecisionPicture, type Attachment } from './operations'
 
 /** Keeps the pictures of a request, for `PictureList`. Later the server wants their keys or their paths. */
@@ -11,13 +10,10 @@ export function attachmentStorage(
 ): PictureStorage & { keyOf: (path: string) => string | undefined } {
   const keys = new Map<string, string>()
   return {
-    async put(file, onProgress) {
-      const picture = await compressPicture(file)
+    async put(file, progress) {
       const formData = { fileName: file.name }
-      const { uuid, ossPath } = judge(
-        upload,
-        await $doUpload({ file: picture, url: upload.path, formData, onProgress }),
-      ).bean
+      const answer = await sendPicture({ file, url: upload.path, formData, ...progress })
+      const { uuid, ossPath } = judge(upload, answer).bean
       keys.set(ossPath, uuid)
       return ossPath
     },

@@ -45,3 +45,24 @@ test.each([
   expect(app.events.some(([name]) => name === 'getOutputObject')).toBe(false)
   expect(app.events.at(-1)![0]).toBe('showBtn')
 })
+
+test('a video that got no answer can be sent again, and one on its way is given up without a word', async () => {
+  const app = await openUpload({ silent: [path] })
+  const stored = () => app.events.filter(([name]) => name === 'getOutputObject').length
+  app.chooseVideo()
+  await app.choose(video())
+  await app.sees('网络异常，请稍后再试。')
+  app.school.switches.silent = []
+  await app.tap('重新上传')
+  await expect.poll(stored).toBe(1)
+  const release = app.school.hold(path)
+  app.chooseVideo()
+  await app.choose(video())
+  await app.sees('上传中：50%')
+  await app.tap('取消上传')
+  await app.loses('上传中：50%')
+  release()
+  await app.settle()
+  expect(stored()).toBe(1)
+  expect(app.shows('提示')).toBe(false)
+})

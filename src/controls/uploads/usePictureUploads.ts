@@ -4,20 +4,26 @@ import { showModal } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { failureText } from '@/shell/operation'
 import { storePicture } from '@/shell/pictures'
-import { usePageUploads } from './pageUploads'
+import { usePageUploads, type PageUpload } from './pageUploads'
 
 interface Upload {
   file: File
   /** The address of the picture on this device. */
   address: string
-  /** Missing where the system tells of no progress. */
+  /** Missing until its turn comes, and where the system tells of no progress. */
   percent?: number
+  /** Where it is stored now. */
+  path?: string
+  stop: AbortController
 }
 
 /** Where pictures are kept that do not go the usual way. */
 export interface PictureStorage {
   /** Gives the path under which a picture is kept. */
-  put: (file: File, onProgress: (percent: number) => void) => Promise<string>
+  put: (
+    file: File,
+    progress: { onProgress: (percent: number) => void; signal: AbortSignal },
+  ) => Promise<string>
   /** Deletes one that was put there on this visit; any other stays. */
   discard: (path: string) => Promise<unknown>
 }
@@ -28,54 +34,108 @@ export interface PictureFolder {
   fold?: string
   /** What the user is told when no answer came. */
   noAnswer?: string
+  /** Each picture is saved as soon as it is stored, so it is stored though the user has left the page. */
+  savedAtOnce?: boolean
 }
 
-/** Stores pictures side by side. `uploads` are those under way; the forms of the page wait for them. */
+/** Takes a stored picture. `later` are those that were chosen after it. */
+type Take = (path: string, later: string[]) => unknown
+
+/** The place of a picture among the others, which stand in the order in which they were chosen. */
+export function placeAmong(paths: string[], later: string[]): number {
+  const place = paths.findIndex((path) => later.includes(path))
+  return place < 0 ? paths.length : place
+}
+
+/** `uploads` are the pictures under way; the forms of the page wait for them. */
 export function usePictureUploads() {
   const uploads = ref<Upload[]>([])
-  const { awaitUpload } = usePageUploads()
+  /** All there were on this visit, in the order in which they were chosen. */
+  const chosen: Upload[] = []
+  const { awaitUpload, isBack } = usePageUploads()
 
-  /**
-   * Hands over the stored paths in the order in which the pictures were chosen. The user is told once of each kind of
-   * failure, not for every picture. Those that got no answer he may send again: a photo just taken is nowhere else.
-   */
-  function storeAll(files: File[], take: (paths: string[]) => unknown, folder: PictureFolder = {}): void {
-    const { fold, storage, noAnswer = '网路异常，请稍后再试。' } = folder
-    const refusals = new Set<string>()
-    const lost: File[] = []
-    const batch = files.map((file) => reactive<Upload>({ file, address: URL.createObjectURL(file) }))
-    uploads.value.push(...batch)
-
-    const storeOne = (upload: Upload) => {
-      const onProgress = (percent: number) => (upload.percent = percent)
-      const stored = storage
-        ? storage.put(upload.file, onProgress)
-        : storePicture(upload.file, { fold, onProgress })
-      return stored.catch((error: unknown) => {
-        if (error instanceof NoAnswer) lost.push(upload.file)
-        else refusals.add(failureText(error))
-      })
-    }
-    async function storeBatch() {
-      const paths = await Promise.all(batch.map(storeOne))
-      uploads.value = uploads.value.filter((upload) => !batch.includes(upload))
-      batch.forEach(({ address }) => URL.revokeObjectURL(address))
-      take(paths.flatMap((path) => path ?? []))
-      for (const content of refusals) void showModal({ title: '错误提示', content })
-      if (lost.length) void offerAgain()
-      return !refusals.size && !lost.length
-    }
-    async function offerAgain() {
-      const buttons = { showCancel: true, confirmText: '重新上传' }
-      if (await showModal({ title: '错误提示', content: noAnswer, ...buttons }))
-        storeAll(
-          files.filter((file) => lost.includes(file)),
-          take,
-          folder,
-        )
-    }
-    if (files.length) awaitUpload(storeBatch())
+  function drop(upload: Upload) {
+    uploads.value = uploads.value.filter((one) => one !== upload)
+    URL.revokeObjectURL(upload.address)
   }
 
-  return { uploads, storeAll }
+  function takeAway(upload: Upload) {
+    drop(upload)
+    upload.stop.abort()
+  }
+
+  function storeAll(files: File[], take: Take, folder: PictureFolder = {}): PageUpload {
+    const start = (file: File) =>
+      reactive<Upload>({ file, address: URL.createObjectURL(file), stop: new AbortController() })
+    const batch = files.map(start)
+    uploads.value.push(...batch)
+    chosen.push(...batch)
+    return begin(batch, take, folder)
+  }
+
+  const begin = (batch: Upload[], take: Take, folder: PictureFolder) =>
+    awaitUpload(store(batch, take, folder), {
+      progress: () => progressOf(batch),
+      end: folder.savedAtOnce ? undefined : () => batch.forEach(takeAway),
+    })
+
+  /**
+   * The user is told once of each kind of failure, not for every picture. Those that got no answer he may send again: a photo
+   * just taken is nowhere else.
+   */
+  async function store(batch: Upload[], take: Take, folder: PictureFolder): Promise<boolean> {
+    const { fold, storage } = folder
+    const refusals = new Set<string>()
+    const lost = new Set<Upload>()
+
+    async function storeOne(upload: Upload) {
+      const progress = {
+        onProgress: (percent: number) => (upload.percent = percent),
+        signal: upload.stop.signal,
+      }
+      try {
+        upload.path = await (storage
+          ? storage.put(upload.file, progress)
+          : storePicture(upload.file, { fold, ...progress }))
+      } catch (error) {
+        if (!uploads.value.includes(upload)) return
+        if (error instanceof NoAnswer) {
+          lost.add(upload)
+          // Where not even a status came, the others would wait a minute each for the same.
+          if (typeof error.cause !== 'number') batch.forEach(({ stop }) => stop.abort())
+          return
+        }
+        refusals.add(failureText(error))
+      }
+      const later = chosen.slice(chosen.indexOf(upload) + 1).flatMap(({ path }) => path ?? [])
+      if (upload.path) take(upload.path, later)
+      drop(upload)
+    }
+
+    await Promise.all(batch.map(storeOne))
+    for (const content of refusals) void showModal({ title: '错误提示', content })
+    const again = batch.filter((upload) => lost.has(upload))
+    if (again.length) void offerAgain(again, take, folder)
+    return !refusals.size && !lost.size
+  }
+
+  async function offerAgain(lost: Upload[], take: Take, folder: PictureFolder) {
+    const { noAnswer = '网路异常，请稍后再试。' } = folder
+    const question = { title: '错误提示', content: noAnswer, showCancel: true, confirmText: '重新上传' }
+    if (!(await isBack()) || !(await showModal(question))) return lost.forEach(drop)
+    for (const upload of lost) Object.assign(upload, { stop: new AbortController(), percent: undefined })
+    begin(lost, take, folder)
+  }
+
+  return { uploads, storeAll, takeAway }
+}
+
+/** A picture that is stored, or was taken away, counts as sent. */
+function progressOf(batch: Upload[]) {
+  const isKnown = batch.some(({ percent, path }) => percent !== undefined || path)
+  const sum = (part: (upload: Upload) => number) => batch.reduce((all, upload) => all + part(upload), 0)
+  const sent = sum(({ file, path, percent = 0, stop }) => {
+    return file.size * (path || stop.signal.aborted ? 100 : percent)
+  })
+  return { percent: isKnown ? Math.floor(sent / (sum(({ file }) => file.size) || 1)) : undefined }
 }

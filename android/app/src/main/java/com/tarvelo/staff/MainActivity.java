@@ -8,6 +8,7 @@ public class MainActivity extends BridgeActivity {
     @Override
     public void onCreate(Bundle savedInstanceState) {
         registerPlugin(PackageInstallerPlugin.class);
+        registerPlugin(PostStreamPlugin.class);
         super.onCreate(savedInstanceState);
     }
 }
