@@ -64,7 +64,7 @@ export const refundFacts = ({ refundType, paymoney, vip_member, integral, giftIn
 
 /** The papers of an order, in the order in which they are shown. */
 export const paperNames = [
-  { name: 'salesReceipt', text: '销售单据' },
-  { name: 'uploadContract', text: '合同' },
-  { name: 'uploadVoucher', text: '支付凭证' },
+  { name: 'salesReceipt', text: '销售单据', buttonLabel: '上传销售单据' },
+  { name: 'uploadContract', text: '合同', buttonLabel: '上传合同' },
+  { name: 'uploadVoucher', text: '支付凭证', buttonLabel: '上传凭证' },
 ] as const
