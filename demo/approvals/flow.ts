@@ -69,7 +69,11 @@ export function decide(
   // Whoever joins decides before the steps that follow.
   if (decision > 3) {
     const { approvers } = approval
-    approvers.splice(approvers.indexOf(mine) + 1, 0, { userId: toId!, group: mine.group, status: 1 })
+    const isAsked = approvers.some(
+      (one) => one.userId === toId && one.group === mine.group && one.status === 1,
+    )
+    if (!isAsked)
+      approvers.splice(approvers.indexOf(mine) + 1, 0, { userId: toId!, group: mine.group, status: 1 })
   }
   if (decision === 5) return
   mine.status = decision

@@ -2,6 +2,7 @@
 import { headingOf } from '../../src/finance/applications/application'
 import * as apply from '../../src/finance/applications/operations'
 import { approvalOf, closeApproval, decide, startApproval, type Decision } from '../approvals/flow'
+import type { Approval } from '../approvals/records'
 import { keepFile, nextId, pageOf, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import type { Staff } from '../shell/records'
@@ -127,6 +128,9 @@ function proposedFor(school: School, detail: string) {
   })
 }
 
+/** Who was asked to decide, without those who have handed it on. */
+const askedBy = ({ approvers }: Approval) => approvers.filter(({ status }) => status !== 4)
+
 /** Who decided on an application and was told of it before it is sent again; for a new one, who is proposed. */
 function peopleFor(school: School, application: Application | undefined, detail: string) {
   const approval = application && approvalFor(school, application)
@@ -136,7 +140,7 @@ function peopleFor(school: School, application: Application | undefined, detail:
     return { userId, trueName, avatarUrl, roles: roleIds }
   }
   return {
-    approveRows: approval.approvers.map(({ userId, group }) => ({
+    approveRows: askedBy(approval).map(({ userId, group }) => ({
       ...describeOne(userId),
       ...(approval.signJointly ? { groupIndex: group } : { sortIndex: group }),
     })),
@@ -146,9 +150,9 @@ function peopleFor(school: School, application: Application | undefined, detail:
 
 /** Where a form without a template names nobody, the school's setting does: who decided before, else a principal. */
 function setApprovers(school: School, again?: Application): number[] {
-  const before = again && approvalFor(school, again)?.approvers
+  const before = again && approvalFor(school, again)
   const principal = school.staff.find(({ roleIds }) => roleIds.includes(1))!
-  return (before ?? [principal]).map(({ userId }) => userId)
+  return (before ? askedBy(before) : [principal]).map(({ userId }) => userId)
 }
 
 export default [

@@ -124,6 +124,18 @@ test.each<[string, (school: School, order: Order) => void, string]>([
   expect(order.verifyState).toBe(1)
 })
 
+test('a student who was lost is back once he takes lessons again', () => {
+  const { records } = openSchool()
+  const student = records.customers.find(({ id }) => id === 1001)!
+  Object.assign(student, { studyStatus: 3, runOffStatus: 1, runOffTime: date(-30) })
+  reviewOrder(records, saveUp(records, 500), 1, '')
+  expect(student.studyStatus).toBe(3)
+  const order = sell(records)
+  addPayment(records, order, { paymoney: 4960 })
+  reviewOrder(records, order, 1, '')
+  expect(student).toMatchObject({ studyStatus: 1, runOffStatus: 0, runOffTime: '' })
+})
+
 test('a deposit pays once it is passed; what is refused of it goes back, and what is spent stays', () => {
   const { records: school } = openSchool()
   const [deposit, order] = [saveUp(school, 500), sell(school)]

@@ -15,7 +15,7 @@ import {
 import type { Payment } from '../../src/payments/cashier/operations'
 import { $parseNumber, accAdd, accMul } from '../../src/shell/numbers'
 import { settleDrop } from '../aftersale/drops'
-import { customerOf } from '../customers/record'
+import { customerOf, forgetAbsence } from '../customers/record'
 import type { Customer } from '../customers/records'
 import { accounts, onlineAccount } from '../payments/accounts'
 import { returnPoints, takePoints } from '../payments/memberCards'
@@ -213,6 +213,11 @@ function bookOrder(school: School, order: Order): void {
     const [keeper = creatorId, ...others] = [...student.mainOwners, ...student.followers]
     const care = student.mainOwners.length ? {} : { mainOwners: [keeper], followers: others }
     Object.assign(student, { studentType: 2, studyStatus: 1, ...care })
+  }
+  // Whoever was lost and takes lessons again is back.
+  if (content.studentCourses.length && student.studyStatus === 3) {
+    Object.assign(student, { studyStatus: 1, runOffStatus: 0, runOffTime: '' })
+    forgetAbsence(student)
   }
   for (const line of content.studentCourses) {
     const hours = accMul(line.count, line.classcount)

@@ -78,19 +78,18 @@ export default [
       ...school.refunds.flatMap((one) => (isRefundWanted && one.orderId === id ? one.createtime : [])),
     ]
     /** A refund that he has to decide awaits his review, though its order has passed. */
-    const askedOf = (order: Order) =>
-      fields.tab === '1' && fields.verifyState === '0' && isMyRefund(order)
-        ? { ...fields, verifyState: '' }
-        : fields
+    const isWaiting = (order: Order) => awaits(order, user, fields.orgIds) || isMyRefund(order)
+    /** Whoever looks for what waits for him finds what he was told the number of. */
+    const isWaitingWanted = fields.tab === '1' && fields.verifyState === '0'
+    const asked = isWaitingWanted ? { ...fields, verifyState: '' } : fields
     const here = school.orders.filter((order) => isAt(order, campuses))
     const rows = here
       .filter((order) => momentsOf(order).some((moment) => moment >= span.from && moment < span.to))
-      .filter((order) => isMine(order) && isMyReview(order))
+      .filter((order) => (isWaitingWanted ? isWaiting(order) : isMine(order) && isMyReview(order)))
       .flatMap((order) => {
         const row = rowOf(school, order)
-        return isWanted(row, askedOf(order)) ? row : []
+        return isWanted(row, asked) ? row : []
       })
-    const waiting = here.filter((order) => awaits(order, user, fields.orgIds) || isMyRefund(order))
     return {
       ...echo(span),
       ...countedPage(rows, fields.page, fields.pageSize),
@@ -98,7 +97,7 @@ export default [
       arrearsMoney: sum(rows, 'arrearsMoney'),
       refundMoney: sum(rows, 'refundMoney'),
       paymoney: sum(rows, 'paymoney'),
-      reviewTotal: waiting.length,
+      reviewTotal: here.filter(isWaiting).length,
     }
   }),
 

@@ -39,6 +39,19 @@ test('the list shows what a board counts, and says by what it is narrowed', asyn
   expect(app.sent(findPage).at(-1)).toMatchObject({ tab: '0', userType: 'follow' })
 })
 
+test('whoever is told how many orders wait for him finds as many', async () => {
+  const app = await openApp(`${list}?tab=1&verifyState=0&tabnum=4&date1=2026-01-01&date2=2026-12-31`)
+  await app.sees(/待审：\d/)
+  const { records } = app.school
+  const named = records.orders.filter(
+    ({ verifyState, content }) => !verifyState && content.reviewer_id === 21,
+  )
+  const shown = named.filter(({ id }) => app.shows(new RegExp(`BM${id}`)))
+  // One of them is not paid yet.
+  expect(shown.length).toBeLessThan(named.length)
+  expect(app.shows(`（待审：${shown.length}）`)).toBe(true)
+})
+
 test('a paid order that the store passes gives its lessons, and the list tells so', async () => {
   const app = await openApp([`${list}?tab=1`, detail(9500)])
   await app.sees('待审核')
