@@ -32,7 +32,7 @@ test('a classic order with card and deposit is topped up later, and stands in th
   await pick(phone, '购买课包', '年度课包48课时')
   await pick(phone, '学管师', '周雨薇')
   await pick(phone, 'VIP卡支付', '金卡会员')
-  await pick(phone, '该学员有支付定金', '订单号')
+  await pick(phone, '该学员有支付定金，请选择定金单冲减', '订单号')
   // 95 % of 7680, less 190 points and 1000.
   await sees('￥6106')
   await top.getByLabel('实收款').fill('6000')

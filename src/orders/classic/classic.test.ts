@@ -58,7 +58,7 @@ test('an order with card, points, deposit, plan and gift reaches every page to t
   await app.tap('优惠方案')
   await app.tap('立减200元')
   await pick(app, 'VIP卡支付', '金卡会员')
-  await pick(app, '该学员有支付定金', /^订单号/)
+  await pick(app, '该学员有支付定金，请选择定金单冲减', /^订单号/)
   // 7680 - 200 = 7480; 95 % of it are 7106; less 190 points and 1000.
   for (const text of ['￥7480', '￥7106', '￥190', '- ￥1000', '￥5916']) await app.sees(text)
   await app.fill('实收款', '5917')
@@ -313,13 +313,13 @@ test('another student brings his own card and deposits, and orders of other form
   await app.sees('没有选择VIP卡。')
   await app.tap('金卡会员')
   await app.tap('确定')
-  await pick(app, '该学员有支付定金', /^订单号/)
+  await pick(app, '该学员有支付定金，请选择定金单冲减', /^订单号/)
   await app.sees('已选1笔')
   await app.tap('基础信息')
   await pick(app, '选择学员', /^周欣怡/)
   await app.tap('下一步')
   await app.sees('选择VIP卡支付')
-  await app.sees('选择定金单冲减')
+  await app.loses('已选1笔')
 
   const order = app.school.records.orders.find(({ verifyState }) => verifyState === -1)!
   await openPage(`${form}?orderId=${order.id}`)
