@@ -58,6 +58,9 @@ interface Range {
   schedule_status: -1 | 0 | 1
 }
 
+/** Stands for all teachers. */
+export const everyTeacher = { id: 0, name: '全部上课老师/其他上课老师' }
+
 export const findLessons = operation<
   Range & {
     isMain: 1

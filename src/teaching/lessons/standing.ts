@@ -2,7 +2,7 @@ import { changedData } from '@/shell/changedData'
 import { isSame } from '@/shell/merge'
 import { Complaint, ignoreFailure } from '@/shell/operation'
 import { plainDay } from './lessonTime'
-import { findLessonDay, findLessons, type CourseSchedule } from './operations'
+import { everyTeacher, findLessonDay, findLessons, type CourseSchedule } from './operations'
 
 /** Some answers write a day as "2026年12月24日". */
 const standingOf = (one: CourseSchedule) => [
@@ -23,8 +23,8 @@ export async function mustStandAsSeen(lesson: CourseSchedule): Promise<void> {
   const { data } = await findLessons({
     isMain: 1,
     orgIds: String(lesson.sys_org_id),
-    teacher_id: 0,
-    teacher_name: '',
+    teacher_id: everyTeacher.id,
+    teacher_name: everyTeacher.name,
     courseIds: '0',
     classIds: '0',
     includeSubordinate: 0,

@@ -2,8 +2,6 @@
 import type { Choice } from '@/controls/pickers/pickRow'
 import type { ActiveOrg } from '@/shell/session'
 
-export const everyTeacher = { id: 0, name: '全部上课老师/其他上课老师' }
-
 /** Whoever holds lessons, where the user may choose among them. */
 export const everybody = { id: -1, name: '' }
 

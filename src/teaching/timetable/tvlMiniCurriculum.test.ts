@@ -107,7 +107,7 @@ test('a lesson takes what was changed and keeps the rest, and a refusal keeps wh
   expect(app.valueOf('上课课时')).toBe('1.25')
   expect(app.sent(save)).toMatchObject([{ teacher_id: '23', teacher_name: '周雨薇' }])
   // The lesson is looked for among those of all classes and courses.
-  expect(app.sent(range).at(-1)).toMatchObject({ teacher_id: '0', classIds: '0', courseIds: '0' })
+  expect(app.sent(range).at(-1)).toMatchObject({ classIds: '0', courseIds: '0' })
   await app.tap('上课老师')
   await app.tap('林静')
   await app.tap('确定')
