@@ -54,7 +54,7 @@ function makeCustomers(count: number): Customer[] {
     const org = pick(campuses, Math.floor(place / 3))
     const followed = place % 3 !== 0
     const isAway = studentType === 2 && place % 10 === 3
-    const isLost = studentType === 2 && !isAway && place % 15 === 13
+    const isLost = studentType === 2 && !isAway && place % 40 === 8
     const group = pick(labelGroups.slice(0, 2), place)
     const name = surname(place * 3) + givenName(place + Math.floor(place / 20))
     return {

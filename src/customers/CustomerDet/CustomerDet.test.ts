@@ -36,7 +36,7 @@ test.each([
     lacks: [],
     count: 10,
   },
-  { who: 'a lost student', id: 1029, sees: ['已流失'], lacks: ['已休学', '出勤正常'], count: 10 },
+  { who: 'a lost student', id: 1009, sees: ['已流失'], lacks: ['已休学', '出勤正常'], count: 10 },
 ])('shows who $who is', async ({ id, sees, lacks, tab = '出勤记录', count }) => {
   const app = await open(id)
   for (const text of sees) await app.sees(text)
