@@ -50,7 +50,7 @@ test('the first digit of an amount can be corrected, and a lone 0 gives way on b
   expect(await type('Control+a', '0', 'Home', '1', '5')).toBe('15')
   expect(await type('Control+a', '0', '7', '.', '5')).toBe('7.5')
   expect(await type('Control+a', 'Delete', '.', '5')).toBe('0.5')
-  await keyboard.press('Control+a')
+  await type('Control+a', '0')
   await keyboard.insertText('￥12,800.50元')
   expect(await amount.inputValue()).toBe('12800.50')
   await keyboard.insertText('万')

@@ -100,6 +100,10 @@ function mergeWhole({ before, mine, now }: Sides, path: string, clash: Clash): u
   return mine
 }
 
+/** What tells whether the user has changed a row: all of it, unless the server changes the rest by itself. */
+const typedOf = (row?: Fields, typed?: readonly string[]) =>
+  typed && row ? typed.map((name) => row[name]) : row
+
 /**
  * Rows that were sent without a key have got one by now. They are those that others can't have brought: of the same content, else in
  * the same order. One that is not there was removed by others.
@@ -144,13 +148,12 @@ function mergeRows(given: Sides<Rows>, units: AnyUnits, path: string, clash: Cla
   if (mine.size < sides.mine.filter(keyOf).length || now.size < sides.now.length)
     return mergeWhole(sides, path, clash) as Rows
 
-  const typedOf = (row?: Fields) => (typed && row ? typed.map((name) => row[name]) : row)
   function rowOf(id: string): unknown[] {
     const [stood, held, found] = [before, mine, now].map((rows) => rows.get(id))
     const at = `${path}/${id}`
     if (parts && stood && held && found)
       return [mergePart({ before: stood, mine: held, now: found }, parts, at, clash)]
-    const row = { before: typedOf(stood), mine: typedOf(held), now: typedOf(found) }
+    const row = { before: typedOf(stood, typed), mine: typedOf(held, typed), now: typedOf(found, typed) }
     const merged = mergeWhole(row, at, clash)
     if (merged === undefined) return []
     if (!held || !found || merged === row.now) return [found ?? held]
@@ -193,11 +196,21 @@ function mergePart(sides: Sides, units: AnyUnits, path: string, clash: Clash): u
   } = units as { [field: string]: unknown } & Partial<Record<'together' | 'under', string[][]>>
   const isOne = ([name = '']: string[]) =>
     isAlike(before[name], mine[name]) && isAlike(before[name], now[name])
-  const joined = [...together, ...under.filter((names) => !isOne(names))]
+  const parted = under.filter((names) => !isOne(names))
+  const joined = [
+    ...parted,
+    ...together.filter((names) => !parted.flat().some((name) => names.includes(name))),
+  ]
+  function told(value: unknown, units: unknown): unknown {
+    const { key = '', typed } = (units ?? {}) as { key?: string; typed?: readonly string[] }
+    return typed && Array.isArray(value) ? value.map((row: Fields) => typedOf(row, [key, ...typed])) : value
+  }
   const groups = joined.map((names) => {
-    const [stood, held, found] = [before, mine, now].map((record) => names.map((name) => record[name]))
+    const [stood, held, found] = [before, mine, now].map((record) =>
+      names.map((name) => told(record[name], own[name])),
+    )
     const merged = mergeWhole({ before: stood, mine: held, now: found }, `${path}/${names[0]}`, clash)
-    return names.map((name, place) => [name, (merged as unknown[])[place]])
+    return names.map((name) => [name, (merged === held ? mine : now)[name]])
   })
   const names = Object.keys({ ...now, ...mine }).filter((name) => !joined.flat().includes(name))
   const fields = names.map((name) => {

@@ -6,6 +6,8 @@ test.each([
   ['+86 139-1000-0000', '13910000000'],
   ['１３９１０００００００ ', '13910000000'],
   ['(010) 1234-5678', '01012345678'],
+  // As phones copy it from their address book.
+  ['\u202d139 1000 0000\u202c', '13910000000'],
   ['139a', '139a'],
 ])('"%s" is typed as the number "%s"', (typed, number) => expect(phoneText(typed)).toBe(number))
 

@@ -1,11 +1,11 @@
 /** A mobile number, or one of two older kinds that are still in use. Nothing around it is allowed. */
 export const phoneNumber = /^(1[3-9]\d{9}|[569]\d{7}|09\d{8})$/
 
-/** What was typed or pasted as a phone number, without what only divides it: blanks, hyphens, "+86", full-width digits. */
+/** What was typed or pasted as a phone number, without what only dresses it: blanks, marks that can't be seen, hyphens, "+86", full-width digits. */
 export function phoneText(typed: string): string {
   const digits = typed
     .normalize('NFKC')
-    .replace(/[\s()\u2010-\u2015-]/g, '')
+    .replace(/[\s\p{Cf}()\u2010-\u2015-]/gu, '')
     .replace(/^(\+?86|0086)(?=1\d{10}$)/, '')
   return /^\+?\d+$/.test(digits) ? digits : typed.trim()
 }

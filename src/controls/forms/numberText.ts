@@ -15,10 +15,11 @@ const currency = /^(¥|\$|€|£|rmb|cny|人民币)/i
 const unit = /(元整?|块钱?|圆|rmb|cny|课时|节课?|次课?|个月?|件|套|只|本|人|位|天|年|月|岁|小时|分钟|积分)$/i
 
 /** Without what only dresses a number: full-width signs, blanks, a currency, a unit, commas between thousands. */
-function bare(typed: string): string {
+export function bare(typed: string): string {
   const plain = typed
     .normalize('NFKC')
-    .replace(/\s/g, '')
+    // Some marks of copied texts can't even be seen.
+    .replace(/[\s\p{Cf}]/gu, '')
     .replace(/(\d)。|^。/g, '$1.')
     .replace(currency, '')
     .replace(unit, '')

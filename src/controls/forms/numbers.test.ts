@@ -58,6 +58,7 @@ test('a text on its way to a number stays while the page already has what it mea
   const host = () =>
     h(NumberField, {
       label: '金额',
+      signed: true,
       modelValue: value.value,
       'onUpdate:modelValue': (given) => (value.value = given),
     })
@@ -66,6 +67,8 @@ test('a text on its way to a number stays while the page already has what it mea
   expect([app.valueOf('金额'), value.value]).toEqual(['12.', 12])
   await app.fill('金额', '12.x')
   expect(app.valueOf('金额')).toBe('12.')
+  await app.fill('金额', '-')
+  expect([app.valueOf('金额'), value.value]).toEqual(['-', ''])
   await app.fill('金额', '')
   expect(value.value).toBe('')
   value.value = 88.5

@@ -55,6 +55,8 @@ export function useStudent(campus: Ref<CampusRecord>) {
   function fill(found?: FoundStudent) {
     if (!found) return
     info.value = read(found)
+    const { followUser } = found
+    if (!info.value.followers.length) info.value.followers = [followUser.userId ? followUser : self]
     phones = [info.value, ...info.value.contacts].map(({ tel }) => tel)
     change(student, { labels: groupsOf(found.customerTags), level: found.bean.intentionality })
   }
@@ -66,10 +68,9 @@ export function useStudent(campus: Ref<CampusRecord>) {
 
   /** Takes another student in the place of the former one. */
   function take(id: number, found: FoundStudent, hasCampus: boolean) {
-    const { bean, introducer, followUser } = found
+    const { bean, introducer } = found
     fill(found)
     saved.begin()
-    if (!info.value.followers.length) info.value.followers = [followUser.userId ? followUser : self]
     change(student, {
       id,
       hasAccount: Boolean(bean.sid),

@@ -93,19 +93,23 @@ export function useBill(settings: BillSettings) {
   })
   if (!bill.id) useProposal(bill, () => ({ day: today(), time: dayjs().format('HH:mm') }))
   const lines = ref<BillLine[]>([])
-  const fields = computed({
-    get: () => ({ ...bill }),
-    set: (changed) => Object.assign(bill, changed),
-  })
   /** What a count has found missing stays so, though goods are sold meanwhile: so that is what was typed. */
-  const typedLines = computed({
-    get: () =>
-      lines.value.map((line) => ({ ...line, change: line.found === '' ? ('' as const) : changeOf(line) })),
-    set: (changed) =>
-      (lines.value = changed.map(({ change, ...line }) => {
+  const typed = computed({
+    get() {
+      const { own, other, ...fields } = bill
+      const typedLines = lines.value.map((line) => ({
+        ...line,
+        change: line.found === '' ? ('' as const) : changeOf(line),
+      }))
+      return { ...fields, sides: { own, other }, lines: typedLines }
+    },
+    set({ sides, lines: typedLines, ...fields }) {
+      Object.assign(bill, fields, sides)
+      lines.value = typedLines.map(({ change, ...line }) => {
         if (!isCount || (!change && line.found === undefined)) return line
         return { ...line, found: change === '' ? '' : line.goods.totalCount + change }
-      })),
+      })
+    },
   })
   const isOpen = computed(
     () =>
@@ -153,8 +157,11 @@ export function useBill(settings: BillSettings) {
     load,
     fill,
     keeps: [
-      kept(fields, { together: [['own', 'other']] }),
-      kept(typedLines, { key: 'id', typed: ['num', 'salePrice', 'change'] }),
+      kept(typed, {
+        lines: { key: 'id', typed: ['num', 'salePrice', 'change'] },
+        together: [['day', 'time']],
+        under: [['sides', 'lines', 'reviewer']],
+      }),
     ],
     validate: () =>
       (!isOpen.value && '单据的状态已有变化，不能再修改') ||

@@ -38,6 +38,9 @@ export const combinationsOf = (items: readonly FormatItem[]): string[][] =>
 /** How stock and orders name a format: its values joined by "~", of which the first becomes ":". */
 export const formatKey = (values: readonly string[]) => values.join('~').replace('~', ':')
 
+/** The same values as the page of the formats joins them. */
+export const valuesIn = (key: string) => key.replace(':', '~')
+
 /** What keeps names and values apart, and so can be in neither. */
 const separators = /[,:~]/
 
