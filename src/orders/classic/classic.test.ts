@@ -240,6 +240,22 @@ test.each([
   }
 })
 
+test('a new contact is entered once, however often the student is saved', async () => {
+  const app = await openForm()
+  const { contacts } = app.school.records.customers.find(({ id }) => id === 1001)!
+  await app.tap('+ 添加其他联系人')
+  await app.fill('第2个其他联系人手机号', '139 1234 5678')
+  await app.tap('第2个其他联系人关系：请选择')
+  await app.tap('爷爷')
+  for (let times = 0; times < 2; times++) {
+    await app.tap('仅保存学员信息')
+    await app.sees('操作成功，学员信息已保存')
+    await app.tap('确定')
+  }
+  const stored = app.school.records.customers.find(({ id }) => id === 1001)!.contacts
+  expect(stored.map(({ tel }) => tel)).toEqual([...contacts.map(({ tel }) => tel), '13912345678'])
+})
+
 test('a campus and deposits that are refused are told, and hold nobody up', async () => {
   const app = await openForm({
     as: 'principal',

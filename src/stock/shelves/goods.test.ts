@@ -51,6 +51,18 @@ test('goods with formats are made, stand on the shelf and can be sold', async ()
   await app.sees('材质:石')
 })
 
+test('what a colleague takes off sale stays off, also when the formats are saved from an older page', async () => {
+  const app = await openApp(suit)
+  const [first, second, third] = app.school.records.goods.filter(({ name }) => name === '训练服套装')
+  await app.tap('规格设置')
+  await app.tap('蓝色 120cm上架')
+  await app.tap('保存规格')
+  first!.isOnSale = false
+  await app.tap('保存信息')
+  await app.sees('保存成功')
+  expect([first, second, third].map((one) => one!.isOnSale)).toEqual([false, false, true])
+})
+
 test('an edited name neither deletes other goods nor makes new ones', async () => {
   const app = await openApp(suit)
   const { records } = app.school
