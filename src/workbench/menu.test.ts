@@ -20,6 +20,12 @@ test('where an entry leads may depend on the role and on what waits', () => {
   expect(urlOf('缴费订单', { ordersWaiting: undefined })).toBe('/pages/payOrder/list')
 })
 
+test('whoever has chosen his home menu finds all others among all functions', () => {
+  const shown = groupsOf(menuNames).flatMap(({ names }) => names)
+  // A refund begins at what the student has bought.
+  expect(menuNames.filter((name) => !shown.includes(name))).toEqual(['退费'])
+})
+
 test('entries stand eight to a page, and in the groups that have some', () => {
   expect(menuPages(menuNames.slice(0, 9)).map(({ length }) => length)).toEqual([8, 1])
   expect(groupsOf(['审批', '缴费订单', '退费', '报名缴费'])).toEqual([
