@@ -87,7 +87,6 @@ export function useDrillDown<R extends { id: number } = StudentRow>(settings: Dr
     kind,
     /** What the filter drawer starts with; its settings name more. */
     drawer: {
-      pagedata: query.pagedata,
       coachmanNameProp: query.coachmanName,
       cqTeacherNameProp: query.cqTeacherName,
       tagNameProp: query.tagName,
