@@ -34,6 +34,32 @@ test('who uses the keyboard alone goes on where he was, and stays in what lies o
   await expect.poll(() => phone.top.getByPlaceholder('请输入手机号').first().inputValue()).not.toBe('')
 })
 
+test('Tab leads to the rows of every list and to the buttons, and shows where he is', async () => {
+  const phone = await openPhone({ as: 'principal' })
+  const { keyboard } = phone.page
+  async function tabTo(target: string) {
+    const element = phone.top.locator(target).first()
+    await element.waitFor()
+    await phone.settles()
+    const isThere = () => element.evaluate((one) => one === document.activeElement)
+    for (let presses = 0; presses < 40 && !(await isThere()); presses++) await keyboard.press('Tab')
+    const look = () =>
+      element.evaluate((one) => one === document.activeElement && getComputedStyle(one).outlineStyle)
+    await expect.poll(look, { message: target }).toBe('solid')
+  }
+  for (const list of [
+    '/pages/payOrder/list',
+    '/pages/enrollOrderVerify/enrollOrderVerify',
+    '/pages/cwmenuSp/cwmenuSp',
+  ]) {
+    await phone.goTo(list)
+    await tabTo('.record-card')
+    await keyboard.press('Enter')
+    await expect.poll(() => phone.top.getAttribute('data-route')).not.toBe(list)
+  }
+  await tabTo('.van-button')
+})
+
 test('the first digit of an amount can be corrected, and a lone 0 gives way on both sides', async () => {
   const phone = await openPhone({
     as: 'principal',

@@ -8,7 +8,7 @@ export const stages = { lead: 0, trial: 1, student: 2 } as const
 
 /** Intention levels by their index; 0 is no level. */
 export const levels = [
-  { text: '', color: '#c5c9cf' },
+  { text: '', color: '#686e77' },
   { text: '意向度高', color: '#c93025' },
   { text: '有希望', color: '#1c7f53' },
   { text: '不清楚意向', color: '#2460e8' },
