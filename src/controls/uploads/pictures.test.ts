@@ -90,6 +90,20 @@ test('one picture goes after the other, and is taken away while it is on its way
   expect(app.shows('错误提示')).toBe(false)
 })
 
+test('nobody is asked on another page whether a picture is to be sent again', async () => {
+  const app = await openList()
+  const release = app.school.hold(upload)
+  await app.add('a.png')
+  await app.sees('50%')
+  await openPage('/control')
+  app.school.switches.silent = [upload]
+  release()
+  await app.settle()
+  expect(app.shows('重新上传')).toBe(false)
+  app.back()
+  await app.sees('重新上传')
+})
+
 test('a picture that the server does not take is no fault of the network', async () => {
   const app = await openList()
   app.school.answer = async () => ({ status: 413, type: 'text/html', body: 'Too Large' })
