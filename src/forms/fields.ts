@@ -77,7 +77,7 @@ const kinds: Partial<Record<string, Kind>> = {
   邮箱: {
     input: 'text',
     keyboard: 'email',
-    pattern: /^[a-zA-Z0-9][\w-]+@[a-zA-Z0-9]+\.[a-zA-Z]{2,4}$/,
+    pattern: /^[a-zA-Z0-9][\w.-]+@([a-zA-Z0-9-]+\.)+[a-zA-Z]{2,4}$/,
     wrong,
   },
   身份证: {
