@@ -15,10 +15,10 @@ import { Complaint, Refusal, tellFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { goodsFault } from '../record/goodsFault'
 import { pickStockReviewer } from '../record/pickPerson'
+import { changeOf } from '../record/writtenLine'
 import {
   addGoods,
   billOf,
-  changeOf,
   compare,
   me,
   none,
@@ -147,10 +147,10 @@ export function useBill(settings: BillSettings) {
     lines.value = stored.loaded
   }
 
-  function faultIn({ goods, num, found, salePrice }: BillLine): Fault | undefined {
-    if (settings.hasPrice && salePrice === '') return goodsFault(goods, '销售价', '请输入销售价')
+  function faultIn({ goods, count, found, price }: BillLine): Fault | undefined {
+    if (settings.hasPrice && price === '') return goodsFault(goods, '销售价', '请输入销售价')
     if (isCount) return found === '' ? goodsFault(goods, '盘点数', '请输入数量') : undefined
-    return num ? undefined : goodsFault(goods, '数量', '请输入数量')
+    return count ? undefined : goodsFault(goods, '数量', '请输入数量')
   }
 
   const form = useForm({
@@ -158,7 +158,7 @@ export function useBill(settings: BillSettings) {
     fill,
     keeps: [
       kept(typed, {
-        lines: { key: 'id', typed: ['num', 'salePrice', 'change'] },
+        lines: { key: 'id', typed: ['count', 'price', 'change'] },
         together: [['day', 'time']],
         under: [['sides', 'lines', 'reviewer']],
       }),
@@ -243,7 +243,7 @@ export function useBill(settings: BillSettings) {
         seen: () => [
           [bill.state, bill.day, bill.remark, bill.supplier.id, bill.reviewer.id],
           [bill.own, bill.other].map(({ org, warehouse }) => [org.id, warehouse.id]),
-          lines.value.map(({ id, num, salePrice, found }) => [id, num, salePrice, found]),
+          lines.value.map(({ id, count, price, found }) => [id, count, price, found]),
         ],
       },
     })

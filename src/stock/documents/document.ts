@@ -1,47 +1,24 @@
 /** What the stock keeper writes down: goods bought, counted, or moved to another campus. */
 import type { Fault } from '@/controls/forms/faults'
-import { accMul } from '@/shell/numbers'
 import { goodsFault } from '../record/goodsFault'
-import type { WarehouseGoods } from '../record/operations'
 import { isSameWarehouse, type WarehouseChoice } from '../record/pickWarehouse'
+import { changeOf, costOf, foundOf, type WrittenLine } from '../record/writtenLine'
 import { saveCount, savePurchase, saveTransfer, type SentLine } from './operations'
-
-export interface DocumentLine {
-  goods: WarehouseGoods
-  count: number | ''
-  costPrice: number | ''
-  price: number | ''
-  /** What was found on the shelf, where stock is taken. Until somebody types it, that is as many as were known. */
-  found?: number | ''
-}
-
-export const newLine = (goods: WarehouseGoods): DocumentLine => ({
-  goods,
-  count: 1,
-  costPrice: goods.costPrice,
-  price: goods.price,
-})
-
-/** How many pieces a count finds. */
-export const foundOf = ({ found, goods }: DocumentLine) => found ?? goods.totalCount
-
-export const costOf = ({ count, costPrice }: DocumentLine) => accMul(count, costPrice)
-export const changeOf = (line: DocumentLine) => Number(foundOf(line)) - line.goods.totalCount
 
 interface Draft {
   from?: WarehouseChoice
   to?: WarehouseChoice
-  lines: DocumentLine[]
+  lines: WrittenLine[]
 }
 
-function wrongPurchase({ goods, count, costPrice, price }: DocumentLine): Fault | undefined {
+function wrongPurchase({ goods, count, costPrice, price }: WrittenLine): Fault | undefined {
   if (costPrice === '') return goodsFault(goods, '采购成本价', '采购单价不能为空')
   if (!count) return goodsFault(goods, '采购数量', '采购数量不能为空')
   return price === '' ? goodsFault(goods, '采购销售价', '采购销售价不能为空') : undefined
 }
-const wrongCount = ({ goods, found }: DocumentLine) =>
+const wrongCount = ({ goods, found }: WrittenLine) =>
   found === '' ? goodsFault(goods, '当前实际库存', '当前实际库存不能为空') : undefined
-const wrongTransfer = ({ goods, count }: DocumentLine) =>
+const wrongTransfer = ({ goods, count }: WrittenLine) =>
   count ? undefined : goodsFault(goods, '调出数量', '调出数量不能为空')
 
 /** `wrongs` names everything that is wrong; the last is what the user is told. */
@@ -90,7 +67,7 @@ export const documentKinds = {
 } as const
 export type DocumentKind = keyof typeof documentKinds
 
-export function sentLine(kind: DocumentKind, line: DocumentLine, place: number): SentLine {
+export function sentLine(kind: DocumentKind, line: WrittenLine, place: number): SentLine {
   const { goods, count, costPrice, price } = line
   const common = {
     productid: goods.id,

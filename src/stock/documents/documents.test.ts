@@ -4,7 +4,8 @@ import { changedData } from '@/shell/changedData'
 import type { School } from '~/demo/school'
 import { stockAt } from '~/demo/stock/stock'
 import { openApp, openOver } from '~/tests/openApp'
-import { newLine, sentLine } from './document'
+import { newLine } from '../record/writtenLine'
+import { sentLine } from './document'
 import { objectionTo } from './rights'
 
 type App = Awaited<ReturnType<typeof openApp>>

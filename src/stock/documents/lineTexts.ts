@@ -1,5 +1,5 @@
 /** What the page of a line calls things, by the kind of line. */
-import type { StockDocument } from '../record/operations'
+import type { StockLine } from '../record/operations'
 
 /** A warehouse: that of the line, or that at the other end of a transfer. */
 type Side = 'own' | 'other'
@@ -140,10 +140,10 @@ const documentTexts: Partial<Record<number, DocumentTexts>> = {
 }
 export const textsOfDocument = (type: number) => documentTexts[type] ?? purchase
 
-export const placeText = (line: StockDocument, side: Side) =>
+export const placeText = (line: StockLine, side: Side) =>
   side === 'own'
     ? `${line.org_name}/${line.warehouse_name}`
     : `${line.target_org_name}/${line.target_warehouse_name}`
 
-export const reviewText = ({ verify_name, verifyTimeStr }: StockDocument) =>
+export const reviewText = ({ verify_name, verifyTimeStr }: StockLine) =>
   verifyTimeStr ? `${verify_name}/${verifyTimeStr}` : '暂无'

@@ -1,5 +1,5 @@
 /** Who may decide about which goods that came in or left. */
-import type { StockDocument } from '../record/operations'
+import type { StockLine } from '../record/operations'
 import { returnTypeName } from '../record/stockUtil'
 
 /** The first that fits decides. What fits none needs no authority, as goods bought because they had run short. */
@@ -11,7 +11,7 @@ const rights: [author: string, fits: (kind: string, type: number) => boolean][] 
   ['调拨审核权限', (kind) => kind.includes('调拨')],
 ]
 
-type Decided = Pick<StockDocument, 'type' | 'stocktype' | 'order_num' | 'verify_status' | 'amount'>
+type Decided = Pick<StockLine, 'type' | 'stocktype' | 'order_num' | 'verify_status' | 'amount'>
 
 /** Why somebody cannot decide about some lines, as he is told. */
 export function objectionTo(lines: readonly Decided[], holds: (author: string) => boolean) {

@@ -1,9 +1,9 @@
 /** Goods that were sold and are not there. */
 import { storedOrg } from '@/controls/page/activeOrg'
-import { findShortages, type StockDocument } from '../record/operations'
+import { findShortages, type StockLine } from '../record/operations'
 
 /** Those of some sales that are still missing, however many they are. */
-export async function shortagesOf(ids: string): Promise<StockDocument[]> {
+export async function shortagesOf(ids: string): Promise<StockLine[]> {
   const { orgId: orgids } = storedOrg()
   const fields = {
     ids,
@@ -19,7 +19,7 @@ export async function shortagesOf(ids: string): Promise<StockDocument[]> {
     endtime: '',
     creatorid: 0,
   }
-  const found = new Map<number, StockDocument>()
+  const found = new Map<number, StockLine>()
   for (let page = 1, before = -1; before < found.size && ids; page++) {
     before = found.size
     const { data } = await findShortages({ ...fields, page })

@@ -14,22 +14,22 @@ interface StockQuery {
   isGroupWarehouse: 0
 }
 
-const stockLine = {
+const shelfRow = {
   product_name: '',
   product_format: '',
   checkOutAmount: 0,
   total_amount: maybe(0),
 }
-export type StockLine = typeof stockLine
+export type ShelfRow = typeof shelfRow
 
 /** What sales took out of stock: negative amounts. */
 export const findStockSold = operation<StockQuery>()({
   path: 'uniapp/stockNew/countShopLibSale',
-  answer: { data: [stockLine] },
+  answer: { data: [shelfRow] },
 })
 
 const goodsRecord = {
-  ...stockLine,
+  ...shelfRow,
   id: 0,
   type: 0,
   typeName: '',
@@ -60,7 +60,7 @@ export const findStockWarn = operation<{ orgids?: string }>()({
   answer: { data: undefined as { stock_warn?: unknown } | { stock_warn?: unknown }[] | undefined },
 })
 
-const stockDocument = {
+const stockLine = {
   id: 0,
   /** Lines that were written down together have it in common. */
   stock_id: 0,
@@ -99,7 +99,7 @@ const stockDocument = {
   remark: '',
 }
 /** One kind of goods that came into a warehouse or left it. */
-export type StockDocument = typeof stockDocument
+export type StockLine = typeof stockLine
 
 export interface LineFields {
   orgids: string
@@ -120,7 +120,7 @@ export interface LineFields {
 
 export const findStockLines = operation<LineFields>()({
   path: 'uniapp/stockNew/findStockItem',
-  answer: { data: [stockDocument], total: 0, countVerifyTotal: 0, countNoVerifyTotal: 0 },
+  answer: { data: [stockLine], total: 0, countVerifyTotal: 0, countNoVerifyTotal: 0 },
 })
 /** Its writer may have withdrawn it. */
 export const findStockLine = variant<{ id: string; type: number; page: 1; pagesize: 0 }>()(findStockLines, {
@@ -132,7 +132,7 @@ export const findStockLine = variant<{ id: string; type: number; page: 1; pagesi
 export const findShortages = operation<LineFields & { /** Only these. */ ids?: string }>()({
   path: 'uniapp/stockNew/findStockItemCheckOut',
   session: 'whole',
-  answer: { data: [stockDocument] },
+  answer: { data: [stockLine] },
 })
 
 /** 1 approves, -1 refuses, 3 makes void. */

@@ -1,7 +1,7 @@
 /** Stock as it is looked at: one group for each goods name, with a line for each format. */
-import type { StockLine } from './operations'
+import type { ShelfRow } from './operations'
 
-export interface GoodsGroup<L extends StockLine = StockLine> {
+export interface GoodsGroup<L extends ShelfRow = ShelfRow> {
   name: string
   first: L
   /** The amount is missing where none was ever counted. */
@@ -9,7 +9,7 @@ export interface GoodsGroup<L extends StockLine = StockLine> {
 }
 
 /** Groups stand in the order of their first lines. */
-export function groupGoods<L extends StockLine>(lines: L[]): GoodsGroup<L>[] {
+export function groupGoods<L extends ShelfRow>(lines: L[]): GoodsGroup<L>[] {
   const groups = new Map<string, GoodsGroup<L>>()
   for (const first of lines) {
     const { product_name: name, product_format: format, checkOutAmount, total_amount } = first

@@ -1,6 +1,6 @@
 /** What moves goods, as lists tell it. */
 import { daysBetween, spanOf, today } from '@/shell/days'
-import type { StockDocument } from './operations'
+import type { StockLine } from './operations'
 
 const outKinds = ['普通出库', '销售出库', '调拨出库']
 const otherKinds: Partial<Record<number, string>> = {
@@ -19,7 +19,7 @@ export function returnTypeName(type: number, stocktype = 0, orderNumber = ''): s
 }
 
 /** The page that shows a line; empty for those that have none. */
-export function returnUrl({ id, type, stocktype }: Pick<StockDocument, 'id' | 'type' | 'stocktype'>): string {
+export function returnUrl({ id, type, stocktype }: Pick<StockLine, 'id' | 'type' | 'stocktype'>): string {
   const isKnown = type === 1 ? stocktype in outKinds : type >= 0 && type <= 7
   const page = type === 1 && stocktype === 2 ? 'stockManage2DBCk' : 'stockManage2CGRk'
   return isKnown ? `/pages/stockManage/${page}?id=${id}&type=${type}` : ''
@@ -41,7 +41,7 @@ export function whenDone(time: string, verb = '申请的'): string {
 
 /** Who made a line, when, and what it is. */
 export function returnContent(
-  { creator_name, create_time, verify_status, type }: StockDocument,
+  { creator_name, create_time, verify_status, type }: StockLine,
   kindText: string,
 ): string {
   const when = whenDone(create_time, verbs[verify_status])

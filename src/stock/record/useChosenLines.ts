@@ -6,13 +6,13 @@ import { showOver } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'
 import ChosenLines from './ChosenLines.vue'
-import { findStockLine, type StockDocument } from './operations'
+import { findStockLine, type StockLine } from './operations'
 import type { StockLines } from './useStockLines'
 
-const standingOf = (line?: StockDocument) =>
+const standingOf = (line?: StockLine) =>
   line && [line.id, line.product_name, line.product_format, line.amount, line.verify_status]
 
-const findEach = async (lines: StockDocument[]) => {
+const findEach = async (lines: StockLine[]) => {
   const answers = await Promise.all(
     lines.map(({ id, type }) => findStockLine({ id: String(id), type, page: 1, pagesize: 0 })),
   )
@@ -22,15 +22,15 @@ const findEach = async (lines: StockDocument[]) => {
 /** `find` gives lines as they stand now, wherever the list has them, and leaves out those that are there no more. */
 export function useChosenLines(
   { list }: StockLines['lines'],
-  find: (lines: StockDocument[]) => Promise<StockDocument[]> = findEach,
+  find: (lines: StockLine[]) => Promise<StockLine[]> = findEach,
 ) {
-  const byId = shallowRef(new Map<number, StockDocument>())
+  const byId = shallowRef(new Map<number, StockLine>())
   const lines = computed(() => [...byId.value.values()])
   const clear = () => (byId.value = new Map())
   const attempt = attempts()
 
   /** Takes over how some lines stand. What has been decided by somebody else is ticked no more. */
-  function follow(asked: readonly StockDocument[], found: readonly StockDocument[]) {
+  function follow(asked: readonly StockLine[], found: readonly StockLine[]) {
     const now = new Map(found.map((line) => [line.id, line]))
     const kept = lines.value.flatMap((line) => {
       if (!asked.some(({ id }) => id === line.id)) return line
@@ -50,7 +50,7 @@ export function useChosenLines(
     () => list.rows,
     async (rows) => {
       if (!rows.length && list.loading) return
-      const isListed = ({ id }: StockDocument) => rows.some((line) => line.id === id)
+      const isListed = ({ id }: StockLine) => rows.some((line) => line.id === id)
       follow(lines.value.filter(isListed), rows)
       const others = lines.value.filter((line) => !isListed(line))
       const found = others.length && (await find(others).catch(ignoreFailure))
@@ -61,8 +61,8 @@ export function useChosenLines(
   const chosen = {
     lines,
     ids: computed(() => [...byId.value.keys()].join()),
-    has: ({ id }: StockDocument) => byId.value.has(id),
-    toggle(line: StockDocument) {
+    has: ({ id }: StockLine) => byId.value.has(id),
+    toggle(line: StockLine) {
       const rest = new Map(byId.value)
       if (!rest.delete(line.id)) rest.set(line.id, line)
       byId.value = rest

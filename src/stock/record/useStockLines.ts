@@ -5,7 +5,7 @@ import { useOrgList } from '@/controls/lists/useOrgList'
 import type { StaffMember } from '@/controls/operations'
 import { storedOrg } from '@/controls/page/activeOrg'
 import { onChangedData } from '@/shell/changedData'
-import type { LineFields, StockDocument } from './operations'
+import type { LineFields, StockLine } from './operations'
 import { nobody, pickApplicant } from './pickPerson'
 
 interface LineFilter {
@@ -55,7 +55,7 @@ export const lineFilters = (...left: string[]): FilterSettings<LineFilter> => ({
 })
 
 interface LineAnswer {
-  data: StockDocument[]
+  data: StockLine[]
 }
 
 export interface StockLineSettings<A extends LineAnswer> {
@@ -64,7 +64,7 @@ export interface StockLineSettings<A extends LineAnswer> {
   find: (fields: LineFields) => Promise<A>
   /** How many lines there are in a state. Without it each full page may have another after it. */
   countOf?: (answer: A, state: number) => number
-  keep?: (line: StockDocument, state: number, orgIds: string) => boolean
+  keep?: (line: StockLine, state: number, orgIds: string) => boolean
   /** The page has campuses of its own. Otherwise those that the device keeps hold, as they are at each load. */
   ownOrg?: boolean
 }
@@ -92,13 +92,13 @@ export function useStockLines<A extends LineAnswer>(settings: StockLineSettings<
       }
     },
     load: (query, page) => find({ ...query, page, pagesize: 10 }),
-    rows(answer): StockDocument[] {
+    rows(answer): StockLine[] {
       if (countOf) lines.counts.value = { ...lines.counts.value, ...counted(answer, tab.value) }
       return answer.data
     },
     hasMore: (answer, _, pages) =>
       countOf ? pages * 10 < countOf(answer, tab.value) : answer.data.length >= 10,
-    isShown: (line: StockDocument): boolean => !keep || keep(line, tab.value, askedOrgs),
+    isShown: (line: StockLine): boolean => !keep || keep(line, tab.value, askedOrgs),
     key: ({ id }) => id,
     /** Of the tabs that are not shown: the shown one tells its own. */
     async count(query) {
@@ -136,8 +136,8 @@ export function useStockLines<A extends LineAnswer>(settings: StockLineSettings<
 export type StockLines = ReturnType<typeof useStockLines<LineAnswer>>
 
 /** Whether the goods were asked for by another campus: that is decided elsewhere. */
-export const isRequested = ({ type }: StockDocument) => type === 8 || type === 9
+export const isRequested = ({ type }: StockLine) => type === 8 || type === 9
 
 /** Whether a line waits at some campuses. Goods on their way wait at both ends, each with a line of its own. */
-export const waitsAt = ({ type, org_id, verify_status }: StockDocument, orgIds: string): boolean =>
+export const waitsAt = ({ type, org_id, verify_status }: StockLine, orgIds: string): boolean =>
   type === 6 || type === 7 ? orgIds.split(',').includes(String(org_id)) : verify_status === 0
