@@ -122,11 +122,15 @@ export const findStockLines = operation<LineFields>()({
   path: 'uniapp/stockNew/findStockItem',
   answer: { data: [stockLine], total: 0, countVerifyTotal: 0, countNoVerifyTotal: 0 },
 })
-/** Its writer may have withdrawn it. */
-export const findStockLine = variant<{ id: string; type: number; page: 1; pagesize: 0 }>()(findStockLines, {
-  session: 'whole',
-  noneRefused: true,
-})
+interface OneLine {
+  id: string
+  type: number
+  page: 1
+  pagesize: 0
+}
+export const findStockLine = variant<OneLine>()(findStockLines, { session: 'whole' })
+/** Gives none where its writer has withdrawn it. */
+export const findLineIfAny = variant<OneLine>()(findStockLine, { noneRefused: true })
 
 /** Goods that were sold and are not there. */
 export const findShortages = operation<LineFields & { /** Only these. */ ids?: string }>()({

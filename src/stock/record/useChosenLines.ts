@@ -6,7 +6,7 @@ import { showOver } from '@/platform/prompts'
 import { changedData } from '@/shell/changedData'
 import { ignoreFailure } from '@/shell/operation'
 import ChosenLines from './ChosenLines.vue'
-import { findStockLine, type StockLine } from './operations'
+import { findLineIfAny, type StockLine } from './operations'
 import type { StockLines } from './useStockLines'
 
 const standingOf = (line?: StockLine) =>
@@ -14,7 +14,7 @@ const standingOf = (line?: StockLine) =>
 
 const findEach = async (lines: StockLine[]) => {
   const answers = await Promise.all(
-    lines.map(({ id, type }) => findStockLine({ id: String(id), type, page: 1, pagesize: 0 })),
+    lines.map(({ id, type }) => findLineIfAny({ id: String(id), type, page: 1, pagesize: 0 })),
   )
   return answers.flatMap(({ data }) => data)
 }
