@@ -20,8 +20,11 @@ export function groupsOf(authors: string[], { management }: BoardLimits) {
 export const chosenAmong = (groups: Groups, choice: string[]) =>
   choice.filter((name) => groups.some(({ figures }) => figures.includes(name)))
 
-/** Asks as soon as it is known which figures they are. The board takes them over if it still wants the same. */
-export function askEarly(bench: Bench, limits: BoardLimits): void {
+/**
+ * Asks as soon as it is known which figures they are, and is done then: drawing would hold the question up. The board takes
+ * the answer over if it still wants the same.
+ */
+export async function askEarly(bench: Bench, limits: BoardLimits): Promise<void> {
   const { keyChoice, authors, activeOrg } = bench
   bench.keyFigures = keyChoice?.then(({ list }) => {
     const options = chosenAmong(groupsOf(authors.value, limits), list)
@@ -31,7 +34,9 @@ export function askEarly(bench: Bench, limits: BoardLimits): void {
     answer.catch(() => {})
     return { fields: JSON.stringify(fields), answer }
   })
-  bench.keyFigures?.catch(() => {})
+  // The choice was asked for together with the workbench. When it comes much later, the menu doesn't wait for it.
+  const shortly = new Promise((resolve) => setTimeout(resolve, 30))
+  await Promise.race([bench.keyFigures?.catch(() => {}), shortly])
 }
 
 export async function takeKeyFigures(bench: Bench, fields: Parameters<typeof findKeyFigures>[0]) {
