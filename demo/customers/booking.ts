@@ -77,7 +77,6 @@ export default [
     if (!lesson) throw new Refused('该课程已取消，请重新选择')
     if (placeOf(lesson, customer.id)) throw new Refused('该学员已预约本节课')
     lesson.places.push({ ...waiting(customer.id), trial: true })
-    customer.studentType ||= 1
     return {}
   }),
   reply(booking.makeVoucherCode, ({ fields }) => ({ codeurl: qrPicture(fields.sncode) })),

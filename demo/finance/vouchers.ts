@@ -24,6 +24,8 @@ export interface Voucher extends Partial<FinanceItem> {
   chargetime: string
   /** No money moved: it was paid in advance, or for a course that was given up, or is saved again. */
   offset?: '预存款' | '转课'
+  /** The business of what was sold, where all that came in for it goes back: there was no deal. */
+  undoes?: number
   /** The order was reversed. */
   reverses?: boolean
   /** Where the money is kept. */
@@ -93,10 +95,16 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
     review_time: order.verifyTime,
     review_status: financeState as number,
   }
-  const write = (parts: number[], voucher: Partial<Voucher> & { chargetime: string }): Voucher[] =>
+  const write = (
+    parts: number[],
+    { isUndone, ...voucher }: Partial<Voucher> & { chargetime: string; isUndone?: boolean },
+  ): Voucher[] =>
     parts.flatMap((paymoney, place) => {
       const { name: item_name, item_type, settlement_type } = content.orderDetails[place]!
-      return paymoney ? [{ ...common, item_name, item_type, settlement_type, paymoney, ...voucher }] : []
+      const undoes = isUndone ? settlement_type : undefined
+      return paymoney
+        ? [{ ...common, item_name, item_type, settlement_type, undoes, paymoney, ...voucher }]
+        : []
     })
   /** What is no tuition stands among the other items, once it is paid back or owed. */
   const asItem = (vouchers: Voucher[]) =>
@@ -118,7 +126,8 @@ function vouchersOfOrder(school: School, order: Order): Voucher[] {
       const reversal = school.manualEntries.find(({ paymentId }) => paymentId === record.id)
       const why = { reverses: Boolean(reversal), applyContent: reversal?.remark || undefined }
       const offset = record_type === 1 ? '预存款' : undefined
-      return asItem(write(parts, { ...booked, settlement_type: 9, ...why, offset }))
+      const isUndone = verifyState === -2 || order.takenBack?.includes(record.id)
+      return asItem(write(parts, { ...booked, settlement_type: 9, ...why, offset, isUndone }))
     }
     const parts = isGone ? booking.apart(paymoney) : booking.comeIn(paymoney)
     if (isPrepayment) return write(parts, { ...booked, item_type: 3, settlement_type: undefined })

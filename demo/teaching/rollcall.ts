@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import { accSub } from '../../src/shell/numbers'
 import * as rollcall from '../../src/teaching/rollcall/operations'
-import { codeOf } from '../customers/record'
+import { codeOf, customerOf } from '../customers/record'
 import {
   courseLeft,
   daysLeft,
@@ -139,6 +139,8 @@ export function takeHours(
   }: Required<Pick<LessonPlace, 'status' | 'hours'>> & Pick<LessonPlace, 'packageId'>,
 ): void {
   Object.assign(place, { status, hours, countedAt: now(), packageId: hours ? packageId : undefined })
+  // Whoever has had a trial lesson is no raw lead any more.
+  if (place.trial && !status) customerOf(school, place.studentId).studentType ||= 1
   if (!hours) return
   const bought = packageOf(school, packageId!)
   if (!bought.unlimited) bought.left = accSub(bought.left, hours)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { accAdd } from '../../src/shell/numbers'
 import { openSchool } from '../index'
 import {
   addPayment,
@@ -13,7 +14,7 @@ import { freeHours } from '../orders/packages'
 import { waiting } from '../teaching/lessons'
 import { takeHours } from '../teaching/rollcall'
 import { date } from '../time'
-import { figuresAt } from './figures'
+import { figuresAt, salesBySeller, sightOf } from './figures'
 
 const year = { from: date(-364), to: date(1) }
 
@@ -75,6 +76,35 @@ test('a lesson for one student alone counts like those of a class, and all lesso
   expect(after.实际出勤人次! - before.实际出勤人次!).toBe(1)
   expect(after.总核销课时! - before.总核销课时!).toBeCloseTo(all)
   expect(after.消耗学费! - before.消耗学费!).toBeCloseTo(bought.price)
+})
+
+test('an order that is made void leaves nothing behind: no deal, no cent with those who sold it, no deposit as paid back', () => {
+  const { records } = openSchool()
+  const names = ['销售业绩', '成交总额', '续费成交额', '续费学员', '退费金额', '支出']
+  const tell = () => figuresAt(records, '11,12,13', year, names)
+  const order = records.orders.find((one) => describeOrder(records, one).arrearsMoney > 100)!
+  const shares = () => [21, 22].map((id) => salesBySeller(sightOf(records, '11,12,13', year))(id))
+  order.content.orderDetails.forEach((line) => (line.settlement_type = 1))
+  const [seller] = order.content.orderSalemans
+  order.content.orderSalemans = [
+    { ...seller!, salemanid: 21, percentage: 70 },
+    { ...seller!, salemanid: 22, percentage: 30 },
+  ]
+  order.payRecords = []
+  const [before, had] = [tell(), shares()]
+  const deposit = { id: 0, order_num: '', createtime: '', money: 100, usedMoney: 100 }
+  for (const paymoney of [0.05, 333.35, 333.35]) addPayment(records, order, { paymoney })
+  addPayment(records, order, { paymoney: deposit.usedMoney, record_type: 1, order_pay_type: 2 })
+  order.financeState = 1
+  expect(tell().续费成交额! - before.续费成交额!).toBeCloseTo(766.75)
+  voidOrder(records, order, '')
+  const after = tell()
+  expect(after).toEqual({
+    ...before,
+    退费金额: accAdd(before.退费金额!, 666.75),
+    支出: accAdd(before.支出!, 666.75),
+  })
+  expect(shares()).toEqual(had)
 })
 
 test('what is paid in advance counts once as sold, and nobody owes for an order that was made void', () => {

@@ -152,12 +152,16 @@ export class Sight {
       ),
     )
   }
-  /** The vouchers of students, by the figures of the ledger. */
+  /** The vouchers of students, by the figures of the ledger. A deal that was undone counts less than nothing on that day. */
   payers(rule: string, inSpan = true): Voucher[] {
     const vouchers = this.once('vouchers', () =>
-      vouchersOf(this.school).filter(
-        ({ orgId, student_id = 0 }) => this.isHere(orgId) && this.counts(student_id),
-      ),
+      vouchersOf(this.school)
+        .filter(({ orgId, student_id = 0 }) => this.isHere(orgId) && this.counts(student_id))
+        .flatMap((one) =>
+          one.undoes === undefined
+            ? one
+            : [one, { ...one, type: 1, settlement_type: one.undoes, paymoney: -one.paymoney }],
+        ),
     )
     return vouchers.filter((one) => (!inSpan || this.within(one.chargetime)) && rules[rule]!(one))
   }
@@ -184,8 +188,12 @@ const ending = (isMeant: (bought: CoursePackage) => boolean) => (sight: Sight) =
   sight.people(sight.packages.filter((one) => isLeft(one) && isMeant(one)).map(({ studentId }) => studentId))
 const paying =
   (rule: string, inSpan = true) =>
-  (sight: Sight) =>
-    sight.people(sight.payers(rule, inSpan).map(({ student_id }) => student_id))
+  (sight: Sight) => {
+    const paid = new Map<number, number>()
+    for (const { student_id = 0, paymoney } of sight.payers(rule, inSpan))
+      paid.set(student_id, accAdd(paid.get(student_id) ?? 0, paymoney))
+    return sight.people([...paid].flatMap(([id, sum]) => (sum > 0 ? id : [])))
+  }
 /**
  * The hours that each student has left of the course that ends first. A course is over when he has used it up and does not
  * come any more; unlimited packages have no hours to count.
@@ -272,10 +280,8 @@ export const people = behindLists<(sight: Sight) => Customer[]>({
     const left = hoursLeft(sight)
     return sight.studying.filter(({ id }) => left.get(id)! < 10)
   },
-  欠课时学员(sight) {
-    const left = hoursLeft(sight)
-    return sight.studying.filter(({ id }) => left.get(id) === 0)
-  },
+  // The roll refuses whoever has no hours left.
+  欠课时学员: () => [],
   未排课学员: ({ studying, school }) =>
     studying.filter(({ id }) => !school.classes.some(({ studentIds }) => studentIds.includes(id))),
 
@@ -386,17 +392,33 @@ export function paymentsFor({ school, within, isHere, counts }: Sight) {
     .filter(({ sale }) => isHere(sale.content.orderOrgId))
 }
 
-/** What each salesperson has of a payment. */
-export const sharesIn = (sight: Sight) =>
-  paymentsFor(sight).flatMap(({ order, record, sale }) =>
-    sale.content.orderSalemans.map(({ salemanid, percentage }) => ({
-      order,
-      record,
-      salemanid,
-      percentage: Number(percentage),
-      amount: $parseNumber((record.paymoney * Number(percentage)) / 100),
-    })),
-  )
+/**
+ * What each salesperson has of a payment: what it adds to his part of the whole sale. So nobody keeps a cent of a sale that
+ * was paid back.
+ */
+export function sharesIn(sight: Sight) {
+  const sold = new Map<Order, number>()
+  return paymentsFor(sight.on({ from: '', to: '9' }))
+    .sort((one, other) => one.record.chargetime.localeCompare(other.record.chargetime))
+    .flatMap(({ order, record, sale }) => {
+      const before = sold.get(sale) ?? 0
+      const after = $parseNumber(before + record.paymoney)
+      sold.set(sale, after)
+      const { orderSalemans } = sale.content
+      const percentages = orderSalemans.map(({ percentage }) => Number(percentage))
+      // The rest is nobody's.
+      const weights = [...percentages, 100 - sumOf(percentages)]
+      const [had, has] = [before, after].map((sum) => spread(sum, weights))
+      return orderSalemans.map(({ salemanid }, place) => ({
+        order,
+        record,
+        salemanid,
+        percentage: percentages[place]!,
+        amount: $parseNumber(has![place]! - had![place]!),
+      }))
+    })
+    .filter(({ record }) => sight.within(record.chargetime))
+}
 /** What somebody has sold. */
 export function salesBySeller(sight: Sight): (userId: number) => number {
   const shares = sharesIn(sight)
@@ -449,7 +471,9 @@ const numbers: Record<string, (sight: Sight) => number> = {
   学员绑定率: (sight) => percent(people.已绑定学员!(sight).length, sight.students.length),
   本月上课数: (sight) => heldThisMonth(sight).length,
   本月课酬: (sight) => payFor(sight.school, heldThisMonth(sight)),
-  退费金额: (sight) => sumOf(sight.payers('订单退费支出').map(({ paymoney }) => paymoney)),
+  // What was paid in advance stays with the school.
+  退费金额: (sight) =>
+    sumOf(sight.payers('订单退费支出').flatMap(({ offset, paymoney }) => (offset ? [] : paymoney))),
   成交总额: (sight) => sumOf(['新签收入', '续费收入'].map((rule) => dealt(sight, rule))),
   新签成交额: (sight) => dealt(sight, '新签收入'),
   续费成交额: (sight) => dealt(sight, '续费收入'),
