@@ -12,6 +12,8 @@ test('the reviewer passes an order once, and the student has what was bought', a
   const app = await openApp(['/pages/enrollOrderVerify/enrollOrderVerify', page(9500)])
   const release = app.school.hold(pass)
   await app.tap('通过审核')
+  // Its seller adds a paper meanwhile, which changes nothing of what is decided.
+  app.school.records.orders.find(({ id }) => id === 9500)!.content.salesReceipt = 'upload/receipt.png'
   await app.tap('确定')
   await app.tap('通过审核')
   release()

@@ -3,7 +3,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { valuesOf } from '@/controls/forms/asSeen'
 import { attempts, inModal } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
-import { readWholeContent } from '@/orders/data'
+import { readWholeContent, termsOf } from '@/orders/data'
 import { offers, usePage } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { oneAtATime } from '@/platform/turns'
@@ -55,7 +55,8 @@ export function useReview<A extends { eduOrder: OrderInReview }>({
   onChangedData({ order: orderId }, record.reload)
 
   const seen = () => [
-    valuesOf(order.value, 'verifyState', 'reviewer_id', 'orderContent', 'chargeTime', 'remark'),
+    valuesOf(order.value, 'verifyState', 'reviewer_id', 'chargeTime', 'remark'),
+    termsOf(order.value.orderContent),
     valuesOf(order.value, 'truetotalprice', 'paymoney', 'dingJinFreeprice'),
     shows?.(record.data!),
   ]

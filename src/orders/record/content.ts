@@ -391,6 +391,18 @@ export function readOrderContent(text: string | null | undefined): StoredContent
   }
 }
 
+/** What an order's text says besides its papers: they may come while somebody decides on the order. */
+export function termsOf(text: string): string {
+  const papers = ['salesReceipt', 'uploadContract', 'uploadVoucher']
+  try {
+    return JSON.stringify(JSON.parse(text), (name, value: unknown) =>
+      papers.includes(name) ? undefined : value,
+    )
+  } catch {
+    return text
+  }
+}
+
 /** For an order that is to be changed: saved from a content without lines, it would lose all that was bought. */
 export function mustHoldLines(
   content: Record<'studentCourses' | 'stockPackages' | 'studentGoods' | 'studentExpenses', unknown[]>,

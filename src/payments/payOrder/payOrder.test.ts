@@ -58,6 +58,8 @@ test('a paid order that the store passes gives its lessons, and the list tells s
   await app.tap('店长审核')
   await app.tap('拒绝并退回')
   await app.sees('请输入拒绝原因')
+  // Its seller adds a paper meanwhile, which changes nothing of what is decided.
+  app.school.records.orders.find(({ id }) => id === 9500)!.content.salesReceipt = 'upload/receipt.png'
   const release = app.school.hold('uniapp/orderManage/verifyEduOrder')
   await app.tap('通过审核')
   await app.tap('通过审核')

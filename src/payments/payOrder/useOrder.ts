@@ -3,7 +3,7 @@ import { computed, reactive, ref } from 'vue'
 import { valuesOf } from '@/controls/forms/asSeen'
 import { attempts } from '@/controls/forms/attempt'
 import { useLoad } from '@/controls/page/useLoad'
-import { findEduOrder, readOrderContent } from '@/orders/data'
+import { findEduOrder, readOrderContent, termsOf } from '@/orders/data'
 import { staying, usePage } from '@/platform/page'
 import { showModal } from '@/platform/prompts'
 import { always, changedData, onChangedData } from '@/shell/changedData'
@@ -59,8 +59,9 @@ export function useOrder() {
     const { eduOrder, payRecords, outSettlements } = record.data!
     return [
       valuesOf(eduOrder, 'verifyState', 'financeState', 'refundVerifyState', 'orderState'),
-      // Its content tells every line with its class and validity, and who has sold it.
-      valuesOf(eduOrder, 'truetotalprice', 'paymoney', 'arrearsMoney', 'orderContent'),
+      valuesOf(eduOrder, 'truetotalprice', 'paymoney', 'arrearsMoney'),
+      // They tell every line with its class and validity, and who has sold it.
+      termsOf(eduOrder.orderContent),
       payRecords.map((one) => valuesOf(one, 'id', 'paymoney', 'paystatus', 'chargetime', 'receipt_number')),
       outSettlements.map((one) =>
         valuesOf(one, 'settle_type', 'course_id', 'good_id', 'target_value', 'settlement_status'),
