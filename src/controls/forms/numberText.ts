@@ -10,9 +10,10 @@ export interface NumberRule {
   signed?: boolean
 }
 
-/** What may stand before an amount, and behind a number. "万" and "角" change it: they are not among these. */
+/** What may stand before an amount, and behind a number. "万", "角" and "箱" change it: they are not among these. */
 const currency = /^(¥|\$|€|£|rmb|cny|人民币)/i
-const unit = /(元整?|块钱?|圆|rmb|cny|课时|节课?|次课?|个月?|件|套|只|本|人|位|天|年|月|岁|小时|分钟|积分)$/i
+const unit =
+  /(元整?|块钱?|圆|rmb|cny|课时|节课?|次课?|个月?|[件套只本盒支瓶台张把条册副份双]|[人位名]|天|年|月|岁|小时|分钟|积分)$/i
 
 /** Without what only dresses a number: full-width signs, blanks, a currency, a unit, commas between thousands. */
 export function bare(typed: string): string {
