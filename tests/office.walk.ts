@@ -83,9 +83,17 @@ test('last month is worked out, handed in and found again under its own name', a
     past: true,
     at: '/pages/calculationWages/calculationWages',
   })
-  const { page, tap, sees, top } = phone
+  const { page, tap, sees, settles, top } = phone
   await tap('导入上月数据')
-  await top.getByLabel('周雨薇的绩效奖金').fill('250')
+  const bonus = top.getByLabel('周雨薇的绩效奖金')
+  await bonus.waitFor()
+  await settles()
+  // Nothing comes over the pay while the columns after it are scrolled by.
+  const wages = top.locator('tr', { hasText: '周雨薇' }).locator('td').nth(1)
+  const before = await wages.screenshot()
+  await top.locator('.wide-table').evaluate((table) => table.scrollTo(200, 0))
+  expect(before.equals(await wages.screenshot())).toBe(true)
+  await bonus.fill('250')
   await tap('存草稿箱')
   await sees('保存成功')
   await tap('提交审核')
