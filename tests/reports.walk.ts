@@ -39,3 +39,18 @@ test('the owner reads his day, looks who stands behind a figure, opens one of th
   expect(await scrolled()).toBe(left)
   expect(complaints).toEqual([])
 })
+
+test('the statistics of teachers and campuses show their amounts whole, without being pushed aside', async () => {
+  const phone = await openPhone({ as: 'principal', at: '/pages/statistics/statistics', past: true })
+  for (const view of ['课消统计', '校区统计']) {
+    await phone.tap(view)
+    await phone.tap('本月')
+    await phone.settles()
+    const table = phone.top.locator('.wide-table')
+    await table
+      .getByText(/￥\d{5}/)
+      .first()
+      .waitFor()
+    expect(await table.evaluate((one) => one.scrollWidth - one.clientWidth), view).toBe(0)
+  }
+})
