@@ -11,7 +11,7 @@ const spreadLiterals = [
 ].map((selector) => ({ selector, message: 'Write the fields out: a spread literal hides misspelt ones.' }))
 
 export default defineConfig([
-  globalIgnores(['dist', 'android', 'ios']),
+  globalIgnores(['dist', '.vite', 'android', 'ios']),
   ...ts.configs.recommended,
   ...vue.configs['flat/recommended'],
   prettier,

@@ -105,7 +105,8 @@ export default defineConfig({
     include: ['vant/es', ...vantStyles()],
   },
   build: {
-    outDir: isTest ? 'node_modules/.cache/dist' : 'dist',
+    // Not among the libraries: checkouts may share those.
+    outDir: isTest ? '.vite/dist' : 'dist',
     emptyOutDir: true,
     // The charts and the videos come when they are needed.
     chunkSizeWarningLimit: 700,
