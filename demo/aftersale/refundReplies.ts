@@ -2,7 +2,7 @@
 import * as refund from '../../src/aftersale/refund/operations'
 import { findServiceApproval, type ApproveStep } from '../../src/approvals/data'
 import { $parseNumber } from '../../src/shell/numbers'
-import { orderNumber, orderOf } from '../orders/orders'
+import { goodsIn, orderNumber, orderOf } from '../orders/orders'
 import { leftValue, lessonPrice } from '../orders/packages'
 import { read, reply } from '../school'
 import { askForRefund, refundableGoods, refundablePackages } from './refunds'
@@ -51,7 +51,7 @@ export default [
     data: refundableGoods(school, Number(fields.student_id)).map(
       ({ id, goodname, shopFormat, count, price, orderId }) => {
         const order = orderOf(school, orderId)
-        const sold = order.content.studentGoods.find(
+        const sold = goodsIn(order.content).find(
           (one) => one.name === goodname && one.shopFormat === shopFormat,
         )
         return {

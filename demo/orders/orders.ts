@@ -203,6 +203,12 @@ function passUnasked(order: Order): void {
     Object.assign(order, { verifyState: 1, verifyTime: now() })
 }
 
+/** The goods of an order, also those that come in a set. */
+export const goodsIn = ({ studentGoods, stockPackages }: Order['content']) => [
+  ...studentGoods,
+  ...stockPackages.flatMap(({ items }) => items),
+]
+
 /** What an order gives the student once the store has passed it. */
 function bookOrder(school: School, order: Order): void {
   const { id: orderId, content, createtime, creatorId } = order
@@ -242,7 +248,7 @@ function bookOrder(school: School, order: Order): void {
     for (const room of school.classes.filter(({ id }) => joined.includes(id)))
       if (!room.studentIds.includes(student.id)) setStudents(school, room, [...room.studentIds, student.id])
   }
-  const goods = [...content.studentGoods, ...content.stockPackages.flatMap(({ items }) => items)]
+  const goods = goodsIn(content)
   const pieces = goods.map(({ name, shopFormat, count }) => ({ name, format: shopFormat, pieces: count }))
   if (goods.length) moveSold(school, { orderId, orgId: content.orderOrgId, creatorId }, pieces)
   for (const { name, shopFormat, count, totalprice } of goods) {
