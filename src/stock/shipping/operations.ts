@@ -6,7 +6,7 @@ const shipment = {
   orderId: '',
   /** 0 to be sent, 1 waits for its stock-out, 2 sent, 3 done. */
   status: 0,
-  /** How the bill of that stock-out stands: 0 awaits its review, -1 was refused. */
+  /** How the bill of that stock-out stands: 0 awaits its review, -1 was refused, 3 is void. */
   verify_status: maybe(0),
   stockoutid: 0,
   /** Of goods that were sent: 0 paid back after that, 2 before. */

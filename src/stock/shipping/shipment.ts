@@ -9,11 +9,12 @@ export const decodeUnicode = (text: string) =>
       String.fromCharCode(parseInt(unit ?? byte, 16)),
     )
 
-const reviews: Partial<Record<number, { text: string; color: string }>> = {
-  0: { text: '待审核', color: 'var(--warn)' },
-  [-1]: { text: '审核拒绝', color: 'var(--brand)' },
+const reviews: Partial<Record<number, { text: string; color: string; action?: string }>> = {
+  0: { text: '待审核', color: 'var(--warn)', action: '审核出库' },
+  [-1]: { text: '审核拒绝', color: 'var(--brand)', action: '审核出库' },
+  3: { text: '出库单已作废', color: 'var(--text-3)' },
 }
-/** How the bill stands without which its goods cannot leave. One that was refused can be reviewed again. */
+/** How the bill stands without which its goods cannot leave. One that was refused can be reviewed again, a void one not. */
 export const reviewOf = ({ status, verify_status }: ShipmentOrder) =>
   status === 1 ? reviews[verify_status ?? 1] : undefined
 
