@@ -205,6 +205,24 @@ test('a page of rows that nobody is to see is passed over', async () => {
   expect(list.rows).toEqual([3])
 })
 
+test('rows that have moved beneath pages of nothing to show are all asked for again', async () => {
+  const pages = [['a'], ['-b'], ['c'], []]
+  const list = usePagedList({
+    load: async (page) => pages[page - 1]!,
+    rows: (rows) => rows,
+    isShown: (row) => !row.startsWith('-'),
+    key: (row) => row,
+  })
+  await settled()
+  while (!list.ended) await list.more()
+  expect(list.rows).toEqual(['a', 'c'])
+  list.seeThrough(() => list.rows)
+  pages.splice(0, 3, ['new'], ['a'], ['c'])
+  await list.renew()
+  while (!list.ended) await list.more()
+  expect(list.rows).toEqual(['new', 'a', 'c'])
+})
+
 test('a server that repeats its last page has no more, and a long search for rows waits for a tap', async () => {
   const asked: number[] = []
   const open = (rowsOn: (page: number) => string[]) =>

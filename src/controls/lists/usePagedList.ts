@@ -119,8 +119,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   }
 
   /** The rows that the user has before him. `PagedList` says so; without it all are taken to be. */
-  const everyRow = () => rows.value
-  let rowsInView = everyRow
+  let rowsInView = () => rows.value
 
   /** The same rows as they stand now: then nothing else moves. */
   function takeInPlace(page: number, answer: A): boolean {
@@ -139,7 +138,8 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
   async function renew(): Promise<void> {
     // Whoever has just come back sees the page once it is drawn.
     await nextTick()
-    const pages = [...new Set(rowsInView().map((row) => pageOf(rows.value.indexOf(row))))]
+    const inView = rowsInView().map((row) => pageOf(rows.value.indexOf(row)))
+    const pages = [...new Set(inView)].sort((one, other) => one - other)
     if (pageNo < 2 || !pages.length) return reload()
     const mine = ++turn
     asked = pages[0]!
@@ -150,8 +150,11 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
       if (mine !== turn) return
       let isMoved = false
       for (const [place, answer] of answers.entries()) {
-        if (!isMoved && takeInPlace(pages[place]!, answer)) continue
-        if (!isMoved || !ended.value) take(pages[place]!, answer)
+        const page = pages[place]!
+        if (!isMoved && takeInPlace(page, answer)) continue
+        // A page of nothing to show may lie between two in view: what follows it is asked for after it.
+        if (isMoved && (ended.value || page !== pageNo + 1)) break
+        take(page, answer)
         isMoved = true
       }
     } catch (error) {
@@ -226,7 +229,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     reloadAt,
     replaceRow,
     /** For `PagedList`. */
-    seeThrough: (view = everyRow) => void (rowsInView = view),
+    seeThrough: (view: () => R[]) => void (rowsInView = view),
   }
 }
 
