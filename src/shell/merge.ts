@@ -58,8 +58,9 @@ export function copyOf<T>(value: T): T {
   return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, copyOf(part)])) as T
 }
 
-/** The address of a stored file is signed anew with each answer. */
-const unsigned = (text: string) => text.replace(/^([^\s<>{}?]+\.\w{2,5})\?\S*$/, '$1')
+/** The address of a stored file is signed anew with each answer. That of a page, and a question, say something behind the mark. */
+const unsigned = (text: string) =>
+  text.replace(/^([^\s<>{}?]+\.(?!html?\b|php|jsp|asp)\w{2,5})\?\S+=\S*$/, '$1')
 
 /** Servers write the same number now as a text, and nothing now as null, now not at all. */
 function written(value: unknown): unknown {

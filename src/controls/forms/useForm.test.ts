@@ -200,14 +200,19 @@ test('an answer from before a save does not take the save back', async () => {
   expect(name.value).toBe('王芳芳')
 })
 
-test('who leaves while what he decides on is read again has decided nothing', async () => {
+test.each<[string, (shown: { value: boolean }) => unknown]>([
+  ['leaves the page', () => openPage('/control')],
+  ['closes the panel', (shown) => (shown.value = false)],
+])('who %s while what he decides on is read again has decided nothing', async (_, leave) => {
   let attempt!: ReturnType<typeof attempts>
-  await openControl({
+  const panel = {
     setup() {
       attempt = attempts()
       return () => h('i')
     },
-  })
+  }
+  const shown = ref(true)
+  const app = await openControl({ render: () => (shown.value ? h(panel) : undefined) })
   let answer = () => {}
   const record = {
     ready: true,
@@ -216,7 +221,8 @@ test('who leaves while what he decides on is read again has decided nothing', as
   }
   const sent: string[] = []
   const deciding = attempt(async () => sent.push('passed'), { about: { record, seen: () => 1 } })
-  await openPage('/control')
+  await leave(shown)
+  await app.settle()
   answer()
   expect([await deciding, sent]).toEqual([false, []])
 })

@@ -152,6 +152,26 @@ test('nobody hands in amounts that a colleague has changed since he saw them', a
   expect(app.sent(submitting)).toEqual([])
 })
 
+test('what was typed outlives the first draft that a colleague saves of the month', async () => {
+  let id = 0
+  const cols_list = [{ name: '底薪', field: 'baseSalary' }]
+  const rows = () =>
+    [22, 23].map((salemanid) => ({ id: id && id + salemanid, salemanid, trueName: `员工${salemanid}` }))
+  const app = await openApp(page, {
+    answers: { [finding]: () => ({ code: 0, cols_list, salary_list: rows() }) },
+  })
+  await app.fill('员工23的底薪', '3000')
+  id = 100
+  await app.tap('存草稿箱')
+  await expect.poll(() => app.sent('uniapp/salary/saveTemporarysalary')).toHaveLength(1)
+  const [{ data }] = app.sent('uniapp/salary/saveTemporarysalary') as [{ data: string }]
+  const { wageslistbox } = JSON.parse(data) as { wageslistbox: { id: number; wagesstyle: unknown[] }[] }
+  expect(wageslistbox.map((row) => [row.id, row.wagesstyle[0]])).toEqual([
+    [122, null],
+    [123, '3000'],
+  ])
+})
+
 test('a sheet that was handed in without an answer is closed', async () => {
   const app = await openApp(page)
   await app.tap('导入上月数据')

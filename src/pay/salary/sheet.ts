@@ -95,7 +95,8 @@ export function keepTyped({ rows, reviewer, proposed }: SalarySheet, anew: Salar
   const clashes: Cell[] = []
   if (reviewer.userId !== proposed.userId) anew.reviewer = reviewer
   for (const { id, saleman_id, cells } of rows) {
-    const row = anew.rows.find((one) => one.id === id && one.saleman_id === saleman_id)
+    // Before the month was first saved, its rows have no ids.
+    const row = anew.rows.find((one) => one.saleman_id === saleman_id && (one.id === id || !id))
     for (const { field, given, value, told } of cells) {
       const cell = value !== given && row?.cells.find((one) => one.field === field)
       if (!cell) continue
