@@ -211,6 +211,7 @@ test('a payment waits for its vouchers, though their sheet was closed before the
   const release = app.school.hold('uniapp/upload/upload')
   await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))
   await app.tap('关闭')
+  await app.sees('上传中：50%')
   await app.tap('结算')
   await app.tap('确认收款')
   release()
@@ -223,7 +224,7 @@ test('a voucher that is stored late takes the place of no other', async () => {
   await app.tap('支付宝/微信/现金收款')
   const release = app.school.hold('uniapp/upload/upload')
   for (const name of ['a.png', 'b.png']) {
-    await app.tap('上传收款凭证')
+    await app.tap('凭证')
     // The sheet is open again before the first one is stored.
     if (name === 'b.png') setTimeout(release, 50)
     await app.tap('添加图片')
