@@ -15,8 +15,10 @@ export interface PageUpload {
   /** False when something could not be stored, and the user has been told so. */
   stored: Promise<boolean>
   progress: () => Progress
-  /** Ends it when its page is closed: what came then would reach nobody. */
+  /** Ends it, as when its page is closed: what came then would reach nobody. */
   end?: () => void
+  /** It is saved as soon as it is stored, so it goes on without its page. */
+  savedAtOnce?: boolean
   /** Whether its control is gone, as after a panel was closed. */
   isLeft: () => boolean
 }
@@ -28,7 +30,7 @@ function uploadsOf(page: Page): Set<PageUpload> {
   if (known) return known
   const uploads = shallowReactive(new Set<PageUpload>())
   underWay.set(page, uploads)
-  page.handlers.unload.add(() => uploads.forEach(({ end }) => end?.()))
+  page.handlers.unload.add(() => uploads.forEach(({ end, savedAtOnce }) => savedAtOnce || end?.()))
   return uploads
 }
 
@@ -82,10 +84,11 @@ export function usePageUploads() {
     /** The upload gives false when something could not be stored, and has told the user so. */
     awaitUpload(
       upload: Promise<boolean>,
-      { progress = () => ({}), end }: Partial<Pick<PageUpload, 'progress' | 'end'>> = {},
+      settings: Partial<Pick<PageUpload, 'progress' | 'end' | 'savedAtOnce'>> = {},
     ): PageUpload {
       const stored = upload.catch(() => false)
-      const told: PageUpload = { stored, progress, end, isLeft: () => control.isUnmounted }
+      const isLeft = () => control.isUnmounted
+      const told: PageUpload = { stored, progress: () => ({}), ...settings, isLeft }
       uploads.add(told)
       void stored.then(() => uploads.delete(told))
       return told

@@ -76,7 +76,8 @@ export function usePictureUploads() {
   const begin = (batch: Upload[], take: Take, folder: PictureFolder) =>
     awaitUpload(store(batch, take, folder), {
       progress: () => progressOf(batch),
-      end: folder.savedAtOnce ? undefined : () => batch.forEach(takeAway),
+      end: () => batch.forEach(takeAway),
+      savedAtOnce: folder.savedAtOnce,
     })
 
   /**

@@ -180,6 +180,22 @@ test.each([
   await expect.poll(() => app.sent(save)).toHaveLength(1)
 })
 
+test('a voucher on its way is still seen when its panel is opened again, and can be taken away', async () => {
+  const app = await openApp(detail(9500))
+  const release = app.school.hold('uniapp/upload/upload')
+  await app.tap('收款信息修改')
+  await app.tap('添加图片')
+  await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))
+  await app.tap('关闭')
+  await app.tap('收款信息修改')
+  await app.sees('上传中：50%')
+  await app.tap('取消上传')
+  await app.loses('上传中：50%')
+  release()
+  await app.settle()
+  expect(app.sent('uniapp/orderManage/uploadPayRecordImage')).toEqual([])
+})
+
 test('an order tells which course has paid for it, and who decided on its refund', async () => {
   const findOrder = 'uniapp/orderManage/findEduOrder'
   const moved = { course_name: '创意美术', student_id: 7, student_name: '李雨桐', target_count: 12 }
