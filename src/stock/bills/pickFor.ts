@@ -1,5 +1,6 @@
 /** Asks for what a bill names: a warehouse, a supplier, another campus, goods. */
 import { pagesOf } from '@/controls/lists/pagesOf'
+import { among } from '@/controls/pickers/among'
 import { pickRow, type Choice } from '@/controls/pickers/pickRow'
 import { showOver } from '@/platform/prompts'
 import { ignoreFailure } from '@/shell/operation'
@@ -75,24 +76,16 @@ export async function stockIn(warehouseId: number): Promise<Map<number, number>>
   return new Map(rows.map((row) => [row.product_id, row.true_totel_sum]))
 }
 
-/** They are all at hand after the first look, so that a search finds any of them. `any` stands for none of them. */
-function pickNamed(title: string, value: Named, load: () => Promise<Choice[]>, any?: string) {
-  let known: Promise<Choice[]> | undefined
-  return pickRow({
+/** `any` stands for none of them. */
+const pickNamed = (title: string, value: Named, load: () => Promise<Choice[]>, any?: string) =>
+  pickRow({
     title,
     value,
     live: true,
     none: any ? none : undefined,
     noneText: any,
-    async find(text) {
-      known ??= load().catch((error: unknown) => {
-        known = undefined
-        throw error
-      })
-      return { rows: (await known).filter(({ name }) => name.includes(text)) }
-    },
+    find: among(load),
   })
-}
 
 const allWarehouses = async (orgIds: number | '') =>
   (await findAllWarehouses({ pageNo: 0, pageSize: 0, orgIds })).Rows

@@ -1,19 +1,11 @@
 /** Who teaches a lesson, and where. Each gives nothing when the choice was left as it stood. */
 import type { Ref } from 'vue'
+import { among } from '@/controls/pickers/among'
 import { pickRow, type Choice } from '@/controls/pickers/pickRow'
 import { findLocations, findRooms, findTeachers } from './operations'
 import { findRoomsOf } from './singleLessons'
 
 type Held = Pick<Choice, 'id' | 'name'>
-
-/** Finds among rows that the school gives all at once: they are asked for once, and then follow every letter. */
-export function among<Row extends Choice>(ask: () => Promise<Row[]>) {
-  let rows: Row[] | undefined
-  return async (text: string): Promise<Row[]> => {
-    rows ??= await ask()
-    return rows.filter(({ name }) => name.includes(text))
-  }
-}
 
 export const pickTeacher = (
   value: Held,
@@ -90,6 +82,6 @@ export function pickRoomOrNone(value: Held | undefined, orgId: string | number) 
     const { data } = await findRoomsOf({ org_id: orgId })
     return data.map(({ id, room_name }) => ({ id, name: room_name }))
   })
-  const find = async (text: string) => ({ rows: [noRoom, ...(await roomsOf(text))] })
+  const find = async (text: string) => ({ rows: [noRoom, ...(await roomsOf(text)).rows] })
   return pickRow({ title: '选择教室', value, placeholder: '请输入教室名称', live: true, find })
 }
