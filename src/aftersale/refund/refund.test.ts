@@ -108,7 +108,7 @@ test('a refund goes out only with those who decide on it, and their word pays it
   expect(bought.left).toBe(left)
 
   await openPage(opened)
-  await app.sees('该项目目前不能退费，可能已有待处理的申请')
+  await app.sees('该项目目前不能退费：可能还有欠费，或已有待处理的申请')
 
   // It waits beside the orders, though its own has passed and is older than the week that the list begins with.
   await openPage('/pages/payOrder/list?tab=1&verifyState=0')
