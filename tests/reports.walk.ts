@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openSchool } from '../demo'
 import { openPhone } from './phone'
 
 const eventually = <T>(read: () => T) => expect.poll(read, { timeout: 10_000 })
@@ -40,15 +41,21 @@ test('the owner reads his day, looks who stands behind a figure, opens one of th
   expect(complaints).toEqual([])
 })
 
-test('the statistics of teachers and campuses show their amounts whole, without being pushed aside', async () => {
-  const phone = await openPhone({ as: 'principal', at: '/pages/statistics/statistics', past: true })
+test('the statistics of teachers and campuses show amounts in millions whole, also on a small phone', async () => {
+  const school = openSchool({ past: true })
+  const { campuses, orders, packages } = school.records
+  campuses[0]!.orgName = '星河湾奥体中心旗舰校区'
+  for (const record of orders.flatMap(({ payRecords }) => payRecords)) record.paymoney *= 321.17
+  for (const bought of packages) bought.price *= 321.17
+  const phone = await openPhone({ as: 'principal', at: '/pages/statistics/statistics', school })
+  await phone.page.setViewportSize({ width: 360, height: 740 })
   for (const view of ['课消统计', '校区统计']) {
     await phone.tap(view)
     await phone.tap('本月')
     await phone.settles()
     const table = phone.top.locator('.wide-table')
     await table
-      .getByText(/￥\d{5}/)
+      .getByText(/￥\d{7}/)
       .first()
       .waitFor()
     expect(await table.evaluate((one) => one.scrollWidth - one.clientWidth), view).toBe(0)
