@@ -1,9 +1,11 @@
 /** Goods that were sold and are not there. */
+import { pagesOf } from '@/controls/lists/pagesOf'
 import { storedOrg } from '@/controls/page/activeOrg'
 import { findShortages, type StockLine } from '../record/operations'
 
 /** Those of some sales that are still missing, however many they are. */
 export async function shortagesOf(ids: string): Promise<StockLine[]> {
+  if (!ids) return []
   const { orgId: orgids } = storedOrg()
   const fields = {
     ids,
@@ -20,11 +22,9 @@ export async function shortagesOf(ids: string): Promise<StockLine[]> {
     creatorid: 0,
   }
   const found = new Map<number, StockLine>()
-  for (let page = 1, before = -1; before < found.size && ids; page++) {
-    before = found.size
-    const { data } = await findShortages({ ...fields, page })
-    for (const line of data) found.set(line.id, line)
-    if (data.length < fields.pagesize) break
+  for await (const lines of pagesOf(async (page) => (await findShortages({ ...fields, page })).data)) {
+    for (const line of lines) found.set(line.id, line)
+    if (lines.length < fields.pagesize) break
   }
   return [...found.values()]
 }
