@@ -80,13 +80,18 @@ export function useForm<A, R = unknown>(settings: FormSettings<A, R>) {
   const again = resending()
   const tellChanges = () => settings.changes && changedData(settings.changes())
 
+  function isWrong(): boolean {
+    const wrong = settings.validate?.()
+    if (wrong) tellFault(wrong)
+    return Boolean(wrong)
+  }
+
   const submit = oneAtATime(async (): Promise<A | undefined> => {
     if (done.value) return undefined
     const isHere = staying()
     if (!record.ready) return void showToast('内容尚未加载，请稍后再试')
-    if (!(await allStored())) return undefined
-    const wrong = settings.validate?.()
-    if (wrong) return void tellFault(wrong)
+    // Nobody waits minutes for a video to hear then that a title is missing.
+    if (isWrong() || !(await allStored()) || isWrong()) return undefined
     const { repeatable, doubt } = settings
     if (!repeatable && !(await again.mayGo(doubt))) return undefined
     showMask(settings.saving ?? '保存中')
@@ -96,8 +101,7 @@ export function useForm<A, R = unknown>(settings: FormSettings<A, R>) {
       await (settings.about ? mustBeAsSeen(settings.about) : mergeWithOthers()).finally(hideMask)
       if (!isHere()) return undefined
       others.tellClashes()
-      const wrongNow = keeps.length ? settings.validate?.() : undefined
-      if (wrongNow) return void tellFault(wrongNow)
+      if (keeps.length && isWrong()) return undefined
       showMask(settings.saving ?? '保存中')
       const stay = () => {
         if (!isHere()) throw new Left()

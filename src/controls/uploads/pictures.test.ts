@@ -213,6 +213,27 @@ test('a picture that could not be stored stops the save, which the next tap make
   await expect.poll(() => saves).toBe(1)
 })
 
+test('what a form lacks is told before anybody waits for its pictures', async () => {
+  const title = ref('')
+  const saved: string[] = []
+  const form = defineComponent(() => {
+    const validate = () => (title.value ? undefined : '请输入标题')
+    const { submit } = useForm({ validate, save: async () => saved.push(title.value) })
+    return () => [h('button', { onClick: submit }, '提交'), h(PictureList, { modelValue: [] })]
+  })
+  const app = await openControl(form)
+  const release = app.school.hold(upload)
+  await app.tap('添加图片')
+  await app.choose(picture('a.png'))
+  await app.tap('提交')
+  await app.sees('请输入标题')
+  title.value = '投篮'
+  await app.tap('提交')
+  await app.sees('上传中：50%')
+  release()
+  await expect.poll(() => saved).toEqual(['投篮'])
+})
+
 test('vouchers of a payment are saved at every change, and removed only after a question', async () => {
   const vouchers = ref(['a.png', 'b.png'])
   const saved: string[][] = []
