@@ -47,8 +47,9 @@ export function consumption(roll: RollParts, host: RollHost) {
     if (!(await attempt(ask, { mask: '加载中', tell: inToast, reads: true }))) return
     const { errcode, msg, validCount } = check
     if (errcode === -1) return void (await showModal({ content: msg || '当前不可销课' }))
+    // Whoever is marked all the same is counted too.
     const question = withoutStudents.value
-      ? '确认进行无学员销课？'
+      ? `确认进行无学员销课？${validCount ? `已选的${validCount}位学员也会销课。` : ''}`
       : errcode === 1
         ? `${msg}确认对剩余的 ${validCount} 位学员进行销课？`
         : `确认对${validCount}位学员进行销课？`

@@ -84,6 +84,19 @@ test('a search hides students, and leaves nobody out of the roll', async () => {
   expect(lesson.places.map(({ status }) => status)).toEqual([0, 0, -1])
 })
 
+test('a lesson without students tells whom it takes hours from all the same', async () => {
+  const { app, lesson, names, open } = await openLesson()
+  Object.assign(lesson, { content: '水彩', withoutStudents: true })
+  await open()
+  await app.tap(`${names[2]}出勤`)
+  await app.tap('确认上课')
+  await app.sees('确认进行无学员销课？已选的2位学员也会销课。')
+  await app.tap('取消')
+  for (const name of names.slice(0, 2)) await app.tap(`${name}出勤`)
+  await app.tap('确认上课')
+  await app.sees('确认进行无学员销课？')
+})
+
 test('a mark for all of them is for those whom the search has found', async () => {
   const { app, lesson, names, open } = await openLesson()
   lesson.content = '水彩'
