@@ -65,7 +65,6 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     const mine = ++turn
     asked = wanted
     loading.value = true
-    waits.value = false
     failure.value = ''
     try {
       const answer = await settings.load(wanted, query)
@@ -95,6 +94,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     ended.value =
       !found.length || isRepeated || settings.hasMore?.(answer, rows.value.length, wanted) === false
     passed = shown(found).length ? 0 : passed + 1
+    waits.value = false
   }
 
   function without(kept: R[], added: R[]): R[] {
