@@ -1,6 +1,6 @@
 /** Pictures that are being stored, one tile each. */
 import { reactive, ref } from 'vue'
-import { showModal } from '@/platform/prompts'
+import { showModal, showToast } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { failureText } from '@/shell/operation'
 import { storePicture } from '@/shell/pictures'
@@ -121,9 +121,12 @@ export function usePictureUploads() {
   }
 
   async function offerAgain(lost: Upload[], take: Take, folder: PictureFolder) {
-    const { noAnswer = '网路异常，请稍后再试。' } = folder
+    const { noAnswer = '网路异常，请稍后再试。', savedAtOnce } = folder
     const question = { title: '错误提示', content: noAnswer, showCancel: true, confirmText: '重新上传' }
-    if (!(await isBack()) || !(await showModal(question))) return lost.forEach(drop)
+    const isHere = await isBack()
+    // Whoever has left takes it for saved.
+    if (!isHere && savedAtOnce) showToast('图片上传失败')
+    if (!isHere || !(await showModal(question))) return lost.forEach(drop)
     for (const upload of lost) Object.assign(upload, { stop: new AbortController(), percent: undefined })
     begin(lost, take, folder)
   }

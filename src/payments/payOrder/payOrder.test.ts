@@ -180,6 +180,18 @@ test.each([
   await expect.poll(() => app.sent(save)).toHaveLength(1)
 })
 
+test('who has gone on is told that a paper of an order was lost on its way', async () => {
+  const app = await openApp(detail(9500))
+  const release = app.school.hold('uniapp/upload/upload')
+  await app.tap('添加图片')
+  await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))
+  await restartAt('/pages/mine/mine')
+  app.school.switches.silent = ['uniapp/upload/upload']
+  release()
+  await app.sees('图片上传失败')
+  expect(app.shows('重新上传')).toBe(false)
+})
+
 test('a voucher on its way is still seen when its panel is opened again, and can be taken away', async () => {
   const app = await openApp(detail(9500))
   const release = app.school.hold('uniapp/upload/upload')
