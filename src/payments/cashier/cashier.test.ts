@@ -219,6 +219,29 @@ test('a payment waits for its vouchers, though their sheet was closed before the
   expect(sentPayment(app)).toMatchObject([{ uploadVouchers: [expect.stringContaining('a.png')] }])
 })
 
+test('a voucher that is sent again keeps its sheet waiting, as the first time', async () => {
+  const app = await openCashier()
+  const upload = 'uniapp/upload/upload'
+  await app.tap('支付宝/微信/现金收款')
+  await app.tap('凭证')
+  await app.tap('添加图片')
+  const lose = app.school.hold(upload)
+  await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))
+  await app.tap('关闭')
+  await app.tap('凭证')
+  app.school.switches.silent = [upload]
+  lose()
+  await app.sees('重新上传')
+  app.school.switches.silent = []
+  const release = app.school.hold(upload)
+  await app.tap('重新上传')
+  await app.sees('上传中：50%')
+  expect(app.shows('添加图片')).toBe(false)
+  release()
+  await app.sees('添加图片')
+  expect(app.shows('已上传1张')).toBe(true)
+})
+
 test('a voucher that is stored late takes the place of no other', async () => {
   const app = await openCashier()
   await app.tap('支付宝/微信/现金收款')
