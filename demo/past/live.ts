@@ -76,6 +76,9 @@ export function liveThroughLastYear(school: School): void {
   )
   school.classes.push(...classes)
 
+  /** Who comes to the next lesson of a class to see how it is. */
+  const guests = new Map<Classroom, Customer[]>()
+
   function enrol(student: Customer, seller: Staff, room: Classroom) {
     sellCourse(school, luck, student, room, seller.userId)
     Object.assign(student, { mainOwners: [seller.userId], followers: [room.teacherId], intentionality: '' })
@@ -99,6 +102,7 @@ export function liveThroughLastYear(school: School): void {
     later(day + between(5, 8), () => {
       customer.studentType = 1
       takeCare(customer, 'mainOwners', [seller.userId])
+      guests.set(room, [...(guests.get(room) ?? []), customer])
     })
     talk(between(8, 10), '已体验')
     const room = of(classes.filter(({ orgId }) => orgId === campus.orgId))
@@ -152,6 +156,8 @@ export function liveThroughLastYear(school: School): void {
     const time = timeFor(dayText(day), room, place)
     if (!time) return
     const courseId = room.courseIds[0]!
+    const trials = guests.get(room)?.map(({ id }) => ({ ...waiting(id), trial: true })) ?? []
+    guests.delete(room)
     const lesson: Lesson = {
       id: nextLessonId(school),
       classId: room.id,
@@ -164,12 +170,16 @@ export function liveThroughLastYear(school: School): void {
       ...time,
       hours: 1,
       remark: '',
-      places: room.studentIds.filter((id) => courseIn(room, id) === courseId).map(waiting),
+      places: [...room.studentIds.filter((id) => courseIn(room, id) === courseId).map(waiting), ...trials],
       finished: time.endTime < present && day < 0,
     }
     school.lessons.push(lesson)
     if (!lesson.finished) return
     for (const one of lesson.places) {
+      if (one.trial) {
+        takeHours(school, one, { status: 0, hours: 0 })
+        continue
+      }
       const bought = packageFor(school, { courseId }, one.studentId)
       const isAway = school.customers.some(({ id, studyStatus }) => id === one.studentId && studyStatus === 2)
       const status = isAway ? 1 : bought?.left ? statusOf() : 3

@@ -20,7 +20,7 @@ interface Request {
 }
 
 /** The pages of other areas have tests of their own. */
-const elsewhere = /achievement|cwmenu|payOrder|classPay|afterclassComment|huipinglv|enrollOrder/
+const elsewhere = /cwmenu(?!Xsyj)|payOrder|classPay|afterclassComment|huipinglv|enrollOrder/
 
 /** What an answer says of a figure: the figure itself, a count, or the rows that it counts. */
 function told(figure: string, { page, total, bean, ...answer }: Answer): number {
@@ -28,6 +28,8 @@ function told(figure: string, { page, total, bean, ...answer }: Answer): number 
   if (figure === '消耗学费') return sumOf(Object.values(bean as Record<string, number>))
   if (!page || figure === '平均满员率')
     return Number(typeof total === 'object' ? (total as Answer)[figure] : total)
+  if (figure.endsWith('销售业绩'))
+    return sumOf(page.data.map(({ paymoney, allPerformance }) => Number(paymoney ?? allPerformance)))
   if (!figure.includes('核销')) return page.data.length
   return page.data.reduce((sum, { countKeXiao }) => accAdd(sum, countKeXiao), 0)
 }

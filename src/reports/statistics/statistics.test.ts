@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { figuresAt } from '~/demo/workbench/figures'
 import { openApp } from '~/tests/openApp'
 
 const page = '/pages/statistics/statistics'
@@ -40,6 +41,20 @@ test('totals and period are those of the rows: a refusal leaves none of the form
   await app.tap('上月')
   await app.sees('没有权限')
   expect(app.shows('合计')).toBe(false)
+})
+
+test('trial lessons count as on the boards', async () => {
+  const app = await openApp(page, { past: true })
+  const month = { from: '2026-12-01', to: '2027-01-01' }
+  const { 体验课核销: trials } = figuresAt(app.school.records, '11', month, ['体验课核销'])
+  expect(trials).toBeGreaterThan(0)
+  for (const view of ['课时统计', '课消统计', '校区统计']) {
+    await app.tap(view)
+    await app.tap('体验课')
+    await app.tap('本月')
+    const totals = () => [...document.querySelectorAll('tfoot td')].map(({ textContent }) => textContent)
+    await expect.poll(totals, { message: view }).toContain(String(trials))
+  }
 })
 
 test('an activity is told campus by campus, and each by its salespeople', async () => {
