@@ -213,12 +213,13 @@ function mergePart(sides: Sides, units: AnyUnits, path: string, clash: Clash): u
     const merged = mergeWhole({ before: stood, mine: held, now: found }, `${path}/${names[0]}`, clash)
     return names.map((name) => [name, (merged === held ? mine : now)[name]])
   })
-  const names = Object.keys({ ...now, ...mine }).filter((name) => !joined.flat().includes(name))
-  const fields = names.map((name) => {
+  const inGroup = new Map(groups.flat() as [name: string, value: unknown][])
+  const fields = Object.keys({ ...now, ...mine }).map((name) => {
+    if (inGroup.has(name)) return [name, inGroup.get(name)]
     const part = { before: before[name], mine: mine[name], now: now[name] }
     return [name, mergePart(part, (own[name] ?? 'whole') as AnyUnits, `${path}/${name}`, clash)]
   })
-  return Object.fromEntries([...fields, ...groups.flat()])
+  return Object.fromEntries(fields)
 }
 
 /**
