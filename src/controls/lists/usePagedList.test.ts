@@ -205,8 +205,11 @@ test('a page of rows that nobody is to see is passed over', async () => {
   expect(list.rows).toEqual([3])
 })
 
-test('rows that have moved beneath pages of nothing to show are all asked for again', async () => {
-  const pages = [['a'], ['-b'], ['c'], []]
+test.each([
+  ['beneath pages of nothing to show', ['a', 'c'], [['new'], ['a'], ['c'], []]],
+  ['by a whole page', ['c'], [['new'], ['a'], ['-b'], ['c'], []]],
+])('rows that have moved %s are all asked for again', async (_, inView, now) => {
+  let pages = [['a'], ['-b'], ['c'], []]
   const list = usePagedList({
     load: async (page) => pages[page - 1]!,
     rows: (rows) => rows,
@@ -216,8 +219,8 @@ test('rows that have moved beneath pages of nothing to show are all asked for ag
   await settled()
   while (!list.ended) await list.more()
   expect(list.rows).toEqual(['a', 'c'])
-  list.seeThrough(() => list.rows)
-  pages.splice(0, 3, ['new'], ['a'], ['c'])
+  list.seeThrough(() => inView)
+  pages = now
   await list.renew()
   while (!list.ended) await list.more()
   expect(list.rows).toEqual(['new', 'a', 'c'])

@@ -81,8 +81,8 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     loading.value = false
   }
 
-  /** Puts a page in its place. What stood there and below it goes. */
-  function take(wanted: number, answer: A) {
+  /** Puts a page in its place. What stood there and below it goes. Gives whether it is the page before once more. */
+  function take(wanted: number, answer: A): boolean {
     const found = settings.rows(answer)
     const keys = found.map(settings.key).filter(Boolean).join()
     const isRepeated = wanted > 1 && keys !== '' && keys === pageKeys[wanted - 2]
@@ -95,6 +95,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
       !found.length || isRepeated || settings.hasMore?.(answer, rows.value.length, wanted) === false
     passed = shown(found).length ? 0 : passed + 1
     waits.value = false
+    return isRepeated
   }
 
   function without(kept: R[], added: R[]): R[] {
@@ -154,7 +155,8 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
         if (!isMoved && takeInPlace(page, answer)) continue
         // A page of nothing to show may lie between two in view: what follows it is asked for after it.
         if (isMoved && (ended.value || page !== pageNo + 1)) break
-        take(page, answer)
+        // As many rows have come above as a page holds: that ends no list.
+        if (take(page, answer)) return await reload()
         isMoved = true
       }
     } catch (error) {
