@@ -36,6 +36,8 @@ export interface PictureFolder {
   noAnswer?: string
   /** Each picture is saved as soon as it is stored, so it is stored though the user has left the page. */
   savedAtOnce?: boolean
+  /** Hears of each try, which its user may have to wait for. */
+  begun?: (upload: PageUpload) => unknown
 }
 
 /** Takes a stored picture. `later` are those that were chosen after it. */
@@ -64,21 +66,23 @@ export function usePictureUploads() {
     upload.stop.abort()
   }
 
-  function storeAll(files: File[], take: Take, folder: PictureFolder = {}): PageUpload {
+  function storeAll(files: File[], take: Take, folder: PictureFolder = {}): void {
     const start = (file: File) =>
       reactive<Upload>({ file, address: URL.createObjectURL(file), stop: new AbortController() })
     const batch = files.map(start)
     uploads.value.push(...batch)
     chosen.push(...batch)
-    return begin(batch, take, folder)
+    begin(batch, take, folder)
   }
 
-  const begin = (batch: Upload[], take: Take, folder: PictureFolder) =>
-    awaitUpload(store(batch, take, folder), {
+  function begin(batch: Upload[], take: Take, folder: PictureFolder): void {
+    const upload = awaitUpload(store(batch, take, folder), {
       progress: () => progressOf(batch),
       end: () => batch.forEach(takeAway),
       savedAtOnce: folder.savedAtOnce,
     })
+    folder.begun?.(upload)
+  }
 
   /**
    * The user is told once of each kind of failure, not for every picture. Those that got no answer he may send again: a photo
