@@ -60,6 +60,20 @@ test('Tab leads to the rows of every list and to the buttons, and shows where he
   await tabTo('.van-button')
 })
 
+test('arrow keys choose a day, and Enter takes it', async () => {
+  const phone = await openPhone({ as: 'principal', at: '/pages/statistics/statistics' })
+  const { keyboard } = phone.page
+  await phone.tap('自定义')
+  const start = phone.top.getByRole('button', { name: '开始日期' })
+  const [year, month] = (await start.innerText()).split('-').map(Number)
+  await start.focus()
+  await keyboard.press('Enter')
+  await phone.page.locator('.van-picker-column__item--selected').first().waitFor()
+  for (const key of ['ArrowUp', 'ArrowRight', 'ArrowDown', 'Enter']) await keyboard.press(key)
+  await expect.poll(() => start.innerText()).toMatch(`${year! - 1}-${String(month! + 1).padStart(2, '0')}-`)
+  await expect.poll(() => start.evaluate((one) => one === document.activeElement)).toBe(true)
+})
+
 test('the first digit of an amount can be corrected, and a lone 0 gives way on both sides', async () => {
   const phone = await openPhone({
     as: 'principal',
