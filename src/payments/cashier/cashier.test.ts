@@ -158,16 +158,19 @@ test('a payment whose answer comes after the user has gone back shows on the ord
   expect(app.shows('去收款')).toBe(false)
 })
 
-test('a cashier who comes second collects nothing, and sees what is left', async () => {
+test.each([
+  [500, '/pages/orderCashier/orderPayArrears?orderid=9501', ['内容已有变化，请核对后再操作。', '￥380']],
+  [880, '/pages/orderCashier/orderCashier?orderid=9501', ['订单已完成支付，本次收款没有提交']],
+])('a cashier who comes after %d were paid collects nothing, and is told so', async (paymoney, at, told) => {
   const app = await openCashier()
   await app.tap('支付宝/微信/现金收款')
   const { orders } = app.school.records
   const order = orders.find(({ id }) => id === 9501)!
-  order.payRecords.push({ ...orders.at(-1)!.payRecords[0]!, id: 1, paymoney: 500 })
+  order.payRecords.push({ ...orders.at(-1)!.payRecords[0]!, id: 1, paymoney })
   await app.tap('结算')
   await app.tap('确认收款')
-  await expect.poll(app.at).toBe('/pages/orderCashier/orderPayArrears?orderid=9501')
-  await app.sees('￥380')
+  for (const text of told) await app.sees(text)
+  expect(app.at()).toBe(at)
   expect(app.sent(pay)).toEqual([])
 })
 

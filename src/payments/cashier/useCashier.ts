@@ -43,6 +43,7 @@ const marksOf = ({ eduOrder, payRecords }: Found) =>
   [eduOrder.orderState, eduOrder.paymoney, eduOrder.dingJinFreeprice, payRecords.length].join()
 
 const alreadyBooked = '上次提交的收款已登记，请在订单中核对'
+const changed = '内容已有变化，请核对后再操作。'
 
 /** A refusal counts as "none"; without an answer nobody knows. */
 const unlessRefused = <T>(asked: Promise<T>, none: T) =>
@@ -116,9 +117,10 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     return Math.max(0, $parseNumber(accSub(covered, truetotalprice)))
   }
 
-  async function close() {
+  /** `isLate`: somebody else has collected all of it while the user was about to. */
+  async function close(isLate = false) {
     const tooMuch = overpaid()
-    let content = `订单已完成支付${tooMuch ? `，已收金额比应收金额多${yuan(tooMuch)}，请与财务核对` : ''}`
+    let content = `订单已完成支付${isLate ? '，本次收款没有提交' : ''}${tooMuch ? `，已收金额比应收金额多${yuan(tooMuch)}，请与财务核对` : ''}`
     try {
       const answer = await sendOnce(() => completeOrder({ data: completion() }, { loading: true }))
       if (answer === 'booked') content = alreadyBooked
@@ -133,6 +135,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
 
   async function load() {
     const isHere = staying()
+    const wasShown = Boolean(order.value)
     const [ways, found] = await Promise.all([
       unlessRefused(findPayWays({}), allowed.value),
       findOrder().catch((error: unknown) => {
@@ -143,10 +146,14 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     marks = marksOf(found)
     order.value = eduOrder
     if (!isHere()) return
-    if (isFirst && eduOrder.orderState === 1) return close()
+    if (isFirst && eduOrder.orderState === 1) return close(wasShown && !isDoubtful)
     // Something was paid before, as when a paid order has been changed: only the difference is asked for.
-    if (isFirst && eduOrder.orderState === 2)
-      return replace('/pages/orderCashier/orderPayArrears', { orderid })
+    if (isFirst && eduOrder.orderState === 2) {
+      const isReplaced = await replace('/pages/orderCashier/orderPayArrears', { orderid })
+      // A colleague has collected a part while the user was about to: his own payment was not sent.
+      if (isReplaced && wasShown) $showToast(changed)
+      return
+    }
     prepayments.value = await findSaved(found)
     allowed.value = ways
     bill.value = billOf(eduOrder)
@@ -207,7 +214,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     const isHere = staying()
     if (!(await mayPay(cashier))) return
     // What an unanswered payment has changed is looked for when it is sent again.
-    if (!isDoubtful && (await catchUp())) return isHere() && $showToast('内容已有变化，请核对后再操作。')
+    if (!isDoubtful && (await catchUp())) return isHere() && $showToast(changed)
     if (!isHere()) return
     const paid = await form.submit()
     if (!paid) return isDoubtful ? undefined : void (await catchUp())
