@@ -73,6 +73,8 @@ export const rules: Record<string, Rule> = {
   费用申请支出: all(spending, business(5)),
   报销支出: all(spending, business(6)),
   订单退费支出: all(spending, business(9)),
+  /** What was paid in advance stays with the school. */
+  退给学员: all(spending, business(9), ({ offset }) => !offset),
   转校支出: all(spending, business(11)),
   其他支出: all(spending, business(12)),
   工资发放: all(spending, business(13)),

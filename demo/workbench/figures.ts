@@ -305,7 +305,7 @@ export const people = behindLists<(sight: Sight) => Customer[]>({
   新签学员: paying('新签收入'),
   续费学员: paying('续费收入'),
   扩科学员: paying('扩科收入'),
-  退费学员: paying('订单退费支出'),
+  退费学员: paying('退给学员'),
   // Who owes now, whatever the period.
   欠费学员: paying('学员欠款', false),
 })
@@ -471,9 +471,7 @@ const numbers: Record<string, (sight: Sight) => number> = {
   学员绑定率: (sight) => percent(people.已绑定学员!(sight).length, sight.students.length),
   本月上课数: (sight) => heldThisMonth(sight).length,
   本月课酬: (sight) => payFor(sight.school, heldThisMonth(sight)),
-  // What was paid in advance stays with the school.
-  退费金额: (sight) =>
-    sumOf(sight.payers('订单退费支出').flatMap(({ offset, paymoney }) => (offset ? [] : paymoney))),
+  退费金额: (sight) => dealt(sight, '退给学员'),
   成交总额: (sight) => sumOf(['新签收入', '续费收入'].map((rule) => dealt(sight, rule))),
   新签成交额: (sight) => dealt(sight, '新签收入'),
   续费成交额: (sight) => dealt(sight, '续费收入'),
