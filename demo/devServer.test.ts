@@ -25,6 +25,7 @@ test('a request that the browser gives up is no error; an answer that fails is',
   const post = () => request({ port, path: '/xinghe/Norvance-app/uniapp/index/mine', method: 'POST' })
   const givenUp = [post(), post()].map((one) => one.on('error', () => {}))
   givenUp[0]!.write('half of it')
+  await expect.poll(() => handled.length).toBe(1)
   givenUp[1]!.end('all of it')
   await expect.poll(() => handled.length).toBe(2)
   givenUp.forEach((one) => one.destroy())
