@@ -143,12 +143,12 @@ function specialCourses(
 
 /** Who is to teach besides the teacher, with the role of each: those who do, and whom the user has added. */
 function otherTeachers(schedule_id: number) {
-  const teachers = shallowRef(new Map<number, number>())
-  const forgetAdded = () =>
-    (teachers.value = new Map(
-      (assistants.data ?? []).map(({ teacher_id, role_id }) => [teacher_id, role_id]),
-    ))
   const assistants = useLoad(async () => (await findAssistants({ schedule_id })).data)
-  watch(() => assistants.data, forgetAdded)
-  return { teachers, assistants, forgetAdded }
+  /** They outlive a reload. */
+  const added = shallowRef(new Map<number, number>())
+  const teachers = computed(() => {
+    const known = (assistants.data ?? []).map(({ teacher_id, role_id }) => [teacher_id, role_id] as const)
+    return new Map([...added.value, ...known])
+  })
+  return { teachers, assistants, added }
 }

@@ -2,6 +2,9 @@ import dayjs from 'dayjs'
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { toMap } from '@/platform/location'
 import { tell, topPage } from '@/platform/pageStack'
+import { tokenOf } from '~/demo/school'
+import { attendanceId } from '~/demo/teaching/lessons'
+import { takeHours } from '~/demo/teaching/rollcall'
 import { openApp, type AppSettings } from '~/tests/openApp'
 import { actionOf } from './actionOf'
 import type { LessonDetails } from './operations'
@@ -310,6 +313,39 @@ test('several teachers are added at once, each in the role in which he was chose
   await app.tap('确定')
   await app.sees('陈晓明(助教)')
   expect(app.shows('+添加上课老师')).toBe(false)
+})
+
+test('who comes back to the app sees whom a colleague has taken off the roll, with all that he has marked himself', async () => {
+  const { app, lesson, bought, names, open } = await openLesson()
+  const { records } = app.school
+  takeHours(records, lesson.places[0]!, { status: 0, hours: 1, packageId: bought[0]!.id })
+  await open()
+  await app.sees('已出勤')
+  await app.tap(`${names[2]}出勤`)
+  await app.sees('点名销课1人')
+  await app.tap('上课内容')
+  await app.fill('请填写本节课的授课内容,填写后将推送给本节课所有学员家长', '水彩')
+  await app.tap('关闭')
+  await app.tap('其他上课老师')
+  await app.tap('+添加上课老师')
+  await app.tap('添加助教')
+  await app.tap('林静')
+
+  const withdrawn = await app.school.answer({
+    url: '/Norvance-app/uniapp/studentInfo/withdrawClassHourRecord',
+    fields: {
+      uniappUser: JSON.stringify({ loginToken: tokenOf(records.staff[0]!) }),
+      class_attendance_id: String(attendanceId(lesson.id, lesson.places[0]!.studentId)),
+    },
+  })
+  expect(JSON.parse(String(withdrawn!.body))).toMatchObject({ code: 0 })
+  document.dispatchEvent(new Event('visibilitychange'))
+  await app.loses('已出勤')
+  await app.sees('点名销课2人')
+  await app.sees('水彩')
+  await app.tap('确认')
+  await app.tap('确定')
+  await app.sees('林静(助教)')
 })
 
 test('no teacher is added to a lesson before those who teach it are known', async () => {
