@@ -112,8 +112,10 @@ test('a refund goes out only with those who decide on it, and their word pays it
 
   // It waits beside the orders, though its own has passed and is older than the week that the list begins with.
   await openPage('/pages/payOrder/list?tab=1&verifyState=0')
+  await app.sees('(退费待审核)')
   await app.tap(new RegExp(`BM${order.id}`))
   await app.tap('退费审核')
+  await app.sees(`${left - 1}课时`)
   await app.sees(`￥${Number(data.courseDetails[0].refundMoney)}`)
   await app.tap('通过审核')
   await app.tap('退费记录')

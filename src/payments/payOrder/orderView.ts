@@ -156,7 +156,7 @@ export function offeredActions(
     reviewsRefund,
   }: { userId: number; may: (author: string) => boolean; reviewsRefund: boolean },
 ): ActionName[] {
-  const { orderState, verifyState, financeState, refundVerifyState, orderType } = order
+  const { orderState, verifyState, financeState, orderType } = order
   const isMaker = order.creator_id === userId
   const canChange = verifyState === -1 || (verifyState === 0 && !financeState)
   const offered: Record<ActionName, boolean> = {
@@ -164,7 +164,7 @@ export function offeredActions(
     补缴欠费:
       orderState === 2 &&
       [0, 1].includes(verifyState) &&
-      [0, -1].includes(refundVerifyState) &&
+      !awaitsRefund(order) &&
       order.arrearsMoney > 0 &&
       may('补缴欠费权限'),
     店长审核: orderState !== 0 && verifyState === 0 && order.reviewer_id === userId && may('审核报名订单'),
@@ -185,3 +185,11 @@ export const nextAction = (actions: ActionName[], { financeState }: EduOrder) =>
 /** What a refund pays back: a course, goods or both. */
 export const refundedItem = ({ course_id, course_name, good_id, good_name }: OutSettlement) =>
   [course_id && course_name, good_id && good_name].filter(Boolean).join('，')
+
+/** How much of it the student gives back. */
+export const refundedCount = ({ course_id, target_count, good_id, goodCount }: OutSettlement) =>
+  [course_id && `${target_count}课时`, good_id && `${goodCount}件`].filter(Boolean).join('，')
+
+/** Whether somebody is still to decide about a refund on the order. */
+export const awaitsRefund = ({ refundVerifyState }: Pick<EduOrder, 'refundVerifyState'>) =>
+  ![0, -1].includes(refundVerifyState)

@@ -63,9 +63,10 @@ export function useOrder() {
       // They tell every line with its class and validity, and who has sold it.
       termsOf(eduOrder.orderContent),
       payRecords.map((one) => valuesOf(one, 'id', 'paymoney', 'paystatus', 'chargetime', 'receipt_number')),
-      outSettlements.map((one) =>
+      outSettlements.map((one) => [
         valuesOf(one, 'settle_type', 'course_id', 'good_id', 'target_value', 'settlement_status'),
-      ),
+        valuesOf(one, 'target_count', 'goodCount'),
+      ]),
     ]
   }
 
