@@ -65,7 +65,7 @@ test('lessons are given back one by one, and what they are worth replaces what w
   expect(fewer).toMatchObject({ count: 1, typed: 100 })
   expect(courseLine({ ...line.row, left_value: 260 }).typed).toBe(260)
   expect(stepCount(fewer, -1)).toBe(fewer)
-  expect(totalOf([fewer, goods])).toBe(508)
+  expect(totalOf([fewer, { ...goods, typed: 500 }])).toBe(508)
   expect(wrongWith([])).toBe('请选择退费项目')
   expect(wrongWith([{ ...line, typed: 0 }])).toBe('退费金额不能为0')
   expect(wrongWith([{ ...goods, typed: 0 }])).toBeUndefined()
@@ -243,6 +243,17 @@ test('what is paid back in parts comes to what was paid, to the cent', async () 
     return settle(line).money
   })
   expect(paid).toEqual([66.67, 66.67, 66.66])
+})
+
+test('nobody asks for a refund of lessons whose worth has changed since he saw it', async () => {
+  const app = await openApp(opened, { stored: { orgId: '11' } })
+  await app.tap('选择校长')
+  await app.tap('林静')
+  await app.tap('确定')
+  app.school.records.packages.find(({ id }) => id === 3001)!.price -= 480
+  await app.tap('退费')
+  await app.sees('内容已有变化，请核对后再操作。')
+  expect(app.sent(send)).toEqual([])
 })
 
 test('a refund without an answer is not asked for again unawares', async () => {

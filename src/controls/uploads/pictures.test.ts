@@ -205,27 +205,33 @@ test('an order is saved with the receipt and the vouchers that were still being 
   expect(app.sent(remove)).toEqual([])
 })
 
-test('a picture that could not be stored stops the save, which the next tap makes without it', async () => {
-  let saves = 0
-  const form = defineComponent(() => {
-    const { submit } = useForm({ save: async () => saves++ })
-    return () => [
-      h('button', { onClick: submit }, '提交'),
-      h(PictureList, { modelValue: [], max: 4, atOnce: 9 }),
-    ]
-  })
-  const app = await openControl(form, {}, { refuse: { [upload]: '图片过大' } })
-  const release = app.school.hold(upload)
-  await app.tap('添加图片')
-  await app.choose(picture('a.png'))
-  await app.tap('提交')
-  release()
-  await app.sees('图片过大')
-  await app.tap('确定')
-  expect(saves).toBe(0)
-  await app.tap('提交')
-  await expect.poll(() => saves).toBe(1)
-})
+test.each([
+  ['was refused', { refuse: { [upload]: '图片过大' } }, '图片过大', '确定'],
+  ['got no answer', { silent: [upload] }, '网路异常，请稍后再试。', '取消'],
+])(
+  'a picture that %s stops the save, which the next tap makes without it',
+  async (_, settings, told, answer) => {
+    let saves = 0
+    const form = defineComponent(() => {
+      const { submit } = useForm({ save: async () => saves++ })
+      return () => [
+        h('button', { onClick: submit }, '提交'),
+        h(PictureList, { modelValue: [], max: 4, atOnce: 9 }),
+      ]
+    })
+    const app = await openControl(form, {}, settings)
+    const release = app.school.hold(upload)
+    await app.tap('添加图片')
+    await app.choose(picture('a.png'))
+    await app.tap('提交')
+    release()
+    await app.sees(told)
+    await app.tap(answer)
+    expect(saves).toBe(0)
+    await app.tap('提交')
+    await expect.poll(() => saves).toBe(1)
+  },
+)
 
 test('what a form lacks is told before anybody waits for its pictures', async () => {
   const title = ref('')

@@ -80,6 +80,13 @@ test('whoever is to decide does so once, and the list tells how it stands', asyn
   const app = await openApp(list)
   await app.tap('家中有事，请假半天')
   await app.fill('请输入审核意见', '注意安全')
+  // The leave has become longer since he opened it.
+  app.school.records.internalApplications.find(({ id }) => id === 63005)!.content.endTime =
+    '2027-01-31 18:00:00'
+  await app.tap('通过申请')
+  await app.sees('内容已有变化，请核对后再操作。')
+  await app.sees(/2027-01-31/)
+  await app.tap('确定')
   const release = app.school.hold('uniapp/verify/shenheApply')
   await app.tap('通过申请')
   await app.tap('拒绝申请')

@@ -84,6 +84,16 @@ test('a part of a package pays for another course, and leaves the student once t
   expect(records.packages.at(-1)).toMatchObject({ studentId: 1011, courseId: 51, count: 48 })
 })
 
+test('no package pays for another at a worth that it has lost since it was shown', async () => {
+  const app = await openApp('/pages/transferCourses/transferCourses?student_id=1011&course_id=52')
+  await buy(app, '添加购买项目')
+  app.school.records.packages.find((one) => one.studentId === 1011 && one.courseId === 52)!.price -= 1000
+  await app.tap('确认转课')
+  await app.tap('确定')
+  await app.sees('内容已有变化，请核对后再操作。')
+  expect(app.sent(conversion)).toEqual([])
+})
+
 test('value, amount and fee are the same on the screen, in what is sent and in the order', async () => {
   const app = await openApp('/pages/transferCourses/transferCourses?student_id=1011&course_id=52')
   await buy(app, '添加购买项目')

@@ -71,22 +71,23 @@ test('money in advance is not paid with money in advance', async () => {
   expect(app.shows('预存款抵充')).toBe(false)
 })
 
-test('a payment whose answer was lost is looked up before it is sent again', async () => {
-  const app = await openCashier({ silent: [pay] })
-  await app.tap('支付宝/微信/现金收款')
-  await app.tap('结算')
-  await app.tap('确认收款')
-  await app.sees(/不会重复收款/)
-  await app.tap('确定')
-  const { payRecords } = app.school.records.orders.find(({ id }) => id === 9501)!
-  payRecords.push({ ...app.school.records.orders.at(-1)!.payRecords[0]!, paymoney: 880 })
-  await app.tap('结算')
-  await app.tap('确认收款')
-  await app.sees('上次提交的收款已登记，请在订单中核对')
-  expect(app.sent(pay)).toHaveLength(1)
-  await app.tap('确定')
-  await expect.poll(app.at).toBe('/pages/payOrder/list')
-})
+test.each(['支付宝/微信/现金收款', '收款码收款'])(
+  '%s: a lost answer is looked up before more is sent',
+  async (way) => {
+    const app = await openCashier({ lost: [pay] })
+    await app.tap(way)
+    await app.tap('结算')
+    await app.tap('确认收款')
+    await app.sees(/不会重复收款/)
+    await app.tap('确定')
+    await app.tap('结算')
+    await app.tap('确认收款')
+    await app.sees('上次提交的收款已登记，请在订单中核对')
+    expect(app.sent(pay)).toHaveLength(1)
+    await app.tap('确定')
+    await expect.poll(app.at).toBe('/pages/payOrder/list')
+  },
+)
 
 test.each([
   ['no way', [], {}, '请选择收款方式！'],

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { openPage } from '@/platform/pageStack'
 import { openApp, openOver } from '~/tests/openApp'
 import { isShort, proposeShares, shareLimit } from './costSharing'
 
@@ -111,6 +112,37 @@ test('an order for money in advance that comes without its number is collected f
   await app.sees('预存款订单已创建，可在缴费订单中查看')
   await app.tap('确定')
   await expect.poll(app.stack).toEqual(['/pages/mine/mine'])
+})
+
+test('of two who split the same money one split is booked, never a mixture that comes to more', async () => {
+  const page = '/pages/enrollPay/costSharing?order_id=9003&financeState=1'
+  const app = await openApp('/pages/mine/mine')
+  const order = app.school.records.orders.find(({ id }) => id === 9003)!
+  order.payRecords[0]!.paymoney = 900
+  await openPage(page)
+  for (const [name, share] of [
+    ['趣味编程，课包：体验课包8课时', '842'],
+    ['编程教材', '58'],
+  ]) {
+    await app.tap(`修改${name}实收金额`)
+    await app.fill('修改实收金额', share!)
+    await app.tap('确定')
+  }
+  const uids = ['530000', '140070100', '140080101']
+  order.shares = [564, 0, 336].map((orderPayMoney, place) => ({
+    id: 1,
+    uid: Number(uids[place]),
+    item_type: 1,
+    orderPayMoney,
+  }))
+  await app.tap('确定分摊')
+  await app.sees(/同事刚刚也修改了同一处/)
+  await app.tap('确定')
+  await app.tap('确定分摊')
+  await app.sees('操作成功')
+  const [{ data }] = app.sent('uniapp/orderManage/financeVerifyEduOrder') as [{ data: string }]
+  const { itemPaidMoneys } = JSON.parse(data) as { itemPaidMoneys: { orderPayMoney: number }[] }
+  expect(itemPaidMoneys.map(({ orderPayMoney }) => orderPayMoney)).toEqual([842, 58, 0])
 })
 
 test('money is spread over the lines in their order, and no line gets more than there is', () => {

@@ -127,20 +127,23 @@ test.each([
   ['outofStock', 'queryStockOutById', 'verifyOut'],
 ])('on the page %s "拒绝审核" refuses, and only what was seen', async (page, find, decide) => {
   const path = `uniapp/stock/${decide}`
-  let amount = 1
+  const bill = { verify_status: 0, warehouse_id: 1 }
+  const line = { product_id: 1, product_name: '球', amount: 1, sale_price: 10 }
   const app = await openApp(['/pages/mine/mine', `/pages/${page}/${page}?mainId=1&opcode=3&type=2`], {
     answers: {
-      [`uniapp/stock/${find}`]: { data: { verify_status: 0 } },
-      'uniapp/stock/queryStockItem4MainId': () => ({ Rows: [{ product_id: 1, product_name: '球', amount }] }),
+      [`uniapp/stock/${find}`]: () => ({ data: { ...bill } }),
+      'uniapp/stock/queryStockItem4MainId': () => ({ Rows: [{ ...line }] }),
       [path]: {},
     },
   })
   await app.sees('球')
-  amount = 2
-  await app.tap('拒绝审核')
-  await app.sees('内容已有变化，请核对后再操作。')
-  await app.tap('确定')
-  expect(app.sent(path)).toEqual([])
+  for (const change of [() => line.amount++, () => line.sale_price++, () => bill.warehouse_id++]) {
+    change()
+    await app.tap('拒绝审核')
+    await app.sees('内容已有变化，请核对后再操作。')
+    await app.tap('确定')
+    expect(app.sent(path)).toEqual([])
+  }
   await app.tap('拒绝审核')
   await expect.poll(() => app.sent(path)).toMatchObject([{ isPass: '-1' }])
 })

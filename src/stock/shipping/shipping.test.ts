@@ -22,6 +22,12 @@ test('goods are sent once their bill has passed, and have then left the shelf', 
   await app.tap('快递公司')
   await app.tap('中通快递')
   await app.tap('确定')
+  // The parcel would go where the customer does not live any more.
+  app.school.records.shipments.find(({ id }) => id === 76002)!.address = '滨江区江南大道88号'
+  await app.tap('立即出库')
+  await app.sees('内容已有变化，请核对后再操作。')
+  await app.sees(/江南大道88号/)
+  await app.tap('确定')
   await app.tap('立即出库')
   await app.sees('操作成功')
   await app.tap('确定')

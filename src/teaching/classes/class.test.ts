@@ -84,6 +84,21 @@ test.each([
   expect(app.shows('保存')).toBe(shown === '本班学员(0)')
 })
 
+test('a class that was moved meanwhile gets no room of the campus that it has left', async () => {
+  const app = await openApp('/pages/myClasses/class?id=61')
+  await app.tap('教室')
+  await app.tap(/^201教室/)
+  await app.tap('确定')
+  const stored = app.school.records.classes.find(({ id }) => id === 61)!
+  Object.assign(stored, { orgId: 12, roomId: 82, teacherId: 32 })
+  await app.tap('保存')
+  await app.sees(/同事刚刚也修改了同一处/)
+  await app.tap('确定')
+  await app.tap('保存')
+  await app.sees('操作成功')
+  expect(stored).toMatchObject({ orgId: 11, roomId: 84, teacherId: 23 })
+})
+
 test('who may only look at a class finds nothing to change in it', async () => {
   const app = await openApp('/pages/myClasses/class?id=62', { as: 'sales' })
   await app.sees('创意美术2班')
