@@ -52,12 +52,20 @@ test.each([
     await app.tap('拒绝审核')
     await app.sees('请输入拒绝理由！')
     await app.fill('拒绝原因', '已协商')
-    // The package was changed since the reviewer has seen it.
-    app.school.records.extensions[0]!.courseDetails[0]!.packageName = '年度课包'
-    await app.tap(decision)
-    await app.tap('确定')
-    await app.sees('内容已有变化，请核对后再操作。')
-    await app.tap('确定')
+    const proposed = app.school.records.extensions[0]!.courseDetails[0]!
+    const { newValidityTime } = proposed
+    // The package was changed since the reviewer has seen it, then its new last day, which is put right again.
+    for (const changed of [
+      { packageName: '年度课包' },
+      { newValidityTime: '2030-1-1' },
+      { newValidityTime },
+    ]) {
+      Object.assign(proposed, changed)
+      await app.tap(decision)
+      await app.tap('确定')
+      await app.sees('内容已有变化，请核对后再操作。')
+      await app.tap('确定')
+    }
     await app.tap(decision)
     await app.tap('确定')
     await app.sees('操作成功')

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { computed } from 'vue'
 import { NoAnswer } from '@/platform/requests'
 import { useLoad } from '../page/useLoad'
+import { pagesOf } from './pagesOf'
 import { usePagedList } from './usePagedList'
 
 /** A list whose answers the test gives, in whatever order. */
@@ -246,4 +247,11 @@ test('a server that repeats its last page has no more, and a long search for row
   expect(asked).toEqual([1, 2, 3, 4, 5])
   await searching.more()
   expect([searching.rows, searching.waits, asked.at(-1)]).toEqual([['found'], false, 8])
+})
+
+test('a list that is read to its end goes on after a short page, and not after a repeated one', async () => {
+  const pages = [[1, 2, 3], [4], [5, 6], [5, 6]].map((ids) => ids.map((id) => ({ id })))
+  const found = []
+  for await (const rows of pagesOf(async (pageNo) => pages[pageNo - 1]!)) found.push(...rows)
+  expect(found.map(({ id }) => id)).toEqual([1, 2, 3, 4, 5, 6])
 })

@@ -176,6 +176,24 @@ test('a student who is taken off a homework no longer counts for it', async () =
   await app.sees(/已完成 1\/2/)
 })
 
+test('a homework that a colleague gives to another class never names the students of both', async () => {
+  const app = await openApp('/pages/releaseWork/releaseWork?homeworkid=15001', { as: 'teacher' })
+  await app.tap('查看已选：3')
+  await app.tap('移除王子轩')
+  await app.tap('关闭')
+  fireEvent.click(document.querySelector('[aria-label=定时发布]')!)
+  const stored = app.school.records.homework.find(({ id }) => id === 15001)!
+  const { groupName, orgId, studentIds } = stored
+  Object.assign(stored, { groupName: '创意美术2班', orgId: 12, studentIds: [1004] })
+  await app.tap('提交')
+  await app.sees(/同事刚刚也修改了同一处/)
+  await app.tap('确定')
+  await app.tap('提交')
+  await app.sees('提交成功')
+  const selectedStuid = studentIds.filter((id) => id !== 1001).join()
+  expect(app.sent(save)).toMatchObject([{ className: groupName, orgId: String(orgId), selectedStuid }])
+})
+
 test('a submission is graded once it has stars and words, and the lists hear of it', async () => {
   const grade = 'uniapp/courseHomeWork/addTeacherComment'
   const app = await openApp('/pages/workDet/workDet?homework_id=15001', { as: 'teacher' })
