@@ -41,12 +41,15 @@ test('goods that were bought stand on the shelf once their bill has passed', asy
   await app.fill('编程教材销售价', '')
   await app.tap('提交审核')
   await app.sees('编程教材：请输入销售价')
-  await app.fill('编程教材销售价', '58')
+  await app.fill('编程教材销售价', '59.5')
   await addGoods(app, '5号篮球')
   await app.tap('移除儿童画架')
   await app.tap('提交审核')
   await app.sees('保存成功!')
-  expect(savedBill(app, 'addStockin').goodsList).toMatchObject([{ type: 0 }, { type: 1, num: 1 }])
+  expect(savedBill(app, 'addStockin').goodsList).toMatchObject([
+    { type: 0, salePrice: 59.5 },
+    { type: 1, num: 1 },
+  ])
   // 7 at 34 and 1 at 58.
   expect(savedBill(app, 'addStockin')).toMatchObject({ totalNum: 8, totalCostAmount: '296.00' })
   await app.loses('提交审核')
