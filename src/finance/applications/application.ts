@@ -84,7 +84,6 @@ export function detailsOf(record: ApplicationRecord): Fact[] {
   ]
 }
 
-/** Under which name the server keeps who decides on a kind of application. */
 /** What its page shows, and how far it is: whoever decides hangs on that. */
 export const seenOf = (record?: ApplicationRecord) =>
   record && [
@@ -92,6 +91,7 @@ export const seenOf = (record?: ApplicationRecord) =>
     detailsOf(record).flat(),
   ]
 
+/** Under which name the server keeps who decides on a kind of application. */
 export const approvalKindOf = ({
   formType,
   applyTypeName = '',

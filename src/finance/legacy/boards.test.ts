@@ -61,17 +61,20 @@ test('the breakdown opens the records of a kind, of an item category and of one 
   expect(app.sent(list).at(-1)).toMatchObject({ item_name })
 })
 
-test('online sales begin with the days and campuses of their figure, and follow another period', async () => {
-  const list = 'uniapp/analysis/payDetail'
-  const app = await openApp(
-    '/pages/cwmenuDet/cwmenuDetOnline?pagedata=在线收入&tabnum2=4&beginTime=2024-02-01&endTime=2024-02-29',
-  )
-  await app.sees('没有找到数据')
-  expect(app.sent(list)[0]).toMatchObject({ orgIds: '11', beginTime: '2024-02-01', endTime: '2024-02-29' })
-  await app.tap('本年')
-  await app.sees(/购买人：/)
-  expect(app.sent(list).at(-1)!.beginTime).toMatch(/-01-01$/)
-})
+test.each([1, 4])(
+  'online sales begin with the days of their figure, and follow another period (%i)',
+  async (code) => {
+    const list = 'uniapp/analysis/payDetail'
+    const app = await openApp(
+      `/pages/cwmenuDet/cwmenuDetOnline?pagedata=在线收入&tabnum2=${code}&beginTime=2024-02-01&endTime=2024-02-29`,
+    )
+    await app.sees('没有找到数据')
+    expect(app.sent(list)[0]).toMatchObject({ orgIds: '11', beginTime: '2024-02-01', endTime: '2024-02-29' })
+    await app.tap('本年')
+    await app.sees(/购买人：/)
+    expect(app.sent(list).at(-1)!.beginTime).toMatch(/-01-01$/)
+  },
+)
 
 test('expenses stand under their days: orders first, then the rest, then gift bags', async () => {
   const row = { payDateStr: '2024-05-02', paymoney: 1, remark: '' }

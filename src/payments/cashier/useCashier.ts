@@ -1,5 +1,6 @@
 /** Collecting the money of one order: prepayments, a QR code, and what the staff took themselves. */
 import { computed, reactive, shallowRef } from 'vue'
+import { changedMeanwhile } from '@/controls/forms/asSeen'
 import { useProposal } from '@/controls/forms/proposal'
 import { useForm } from '@/controls/forms/useForm'
 import { orderTypes, type EduOrder } from '@/orders/data'
@@ -43,7 +44,6 @@ const marksOf = ({ eduOrder, payRecords }: Found) =>
   [eduOrder.orderState, eduOrder.paymoney, eduOrder.dingJinFreeprice, payRecords.length].join()
 
 const alreadyBooked = '上次提交的收款已登记，请在订单中核对'
-const changed = '内容已有变化，请核对后再操作。'
 
 /** A refusal counts as "none"; without an answer nobody knows. */
 const unlessRefused = <T>(asked: Promise<T>, none: T) =>
@@ -151,7 +151,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     if (isFirst && eduOrder.orderState === 2) {
       const isReplaced = await replace('/pages/orderCashier/orderPayArrears', { orderid })
       // A colleague has collected a part while the user was about to: his own payment was not sent.
-      if (isReplaced && wasShown) $showToast(changed)
+      if (isReplaced && wasShown) $showToast(changedMeanwhile().message)
       return
     }
     prepayments.value = await findSaved(found)
@@ -214,7 +214,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     const isHere = staying()
     if (!(await mayPay(cashier))) return
     // What an unanswered payment has changed is looked for when it is sent again.
-    if (!isDoubtful && (await catchUp())) return isHere() && $showToast(changed)
+    if (!isDoubtful && (await catchUp())) return isHere() && $showToast(changedMeanwhile().message)
     if (!isHere()) return
     const paid = await form.submit()
     if (!paid) return isDoubtful ? undefined : void (await catchUp())
