@@ -2,6 +2,7 @@
 import { getCurrentInstance, inject, onBeforeMount, onBeforeUnmount, type InjectionKey, type Ref } from 'vue'
 import {
   closePage,
+  leavingOverlays,
   openPage,
   pageBeneath,
   pageUrl,
@@ -84,13 +85,17 @@ export function staying(): () => boolean {
   return () => page === topPage.value
 }
 
-/** The same for a component that may be closed before its page is, as a panel or a sheet: closing it is leaving too. */
+/**
+ * The same where the user may be in a panel or a sheet: closing that is leaving too, whether the page or the panel itself
+ * waits.
+ */
 export function useStaying(): typeof staying {
   const control = getCurrentInstance()
   return () => {
     const isOnPage = staying()
+    const hasLeft = leavingOverlays()
     const wasClosed = control?.isUnmounted
-    return () => isOnPage() && control?.isUnmounted === wasClosed
+    return () => isOnPage() && !hasLeft() && control?.isUnmounted === wasClosed
   }
 }
 
