@@ -79,6 +79,52 @@ test('a text on its way to a number stays while the page already has what it mea
   expect(app.valueOf('金额')).toBe('88.5')
 })
 
+test.each<[string, number, [from: number, to: number, put: string][], string]>([
+  [
+    'the first digit is corrected',
+    90,
+    [
+      [0, 1, ''],
+      [0, 0, '2'],
+    ],
+    '20',
+  ],
+  [
+    'the same after a key that was refused',
+    10,
+    [
+      [0, 1, ''],
+      [0, 0, 'x'],
+      [0, 0, '2'],
+    ],
+    '20',
+  ],
+  [
+    'a number is typed over',
+    20,
+    [
+      [0, 2, '0'],
+      [1, 1, '5'],
+    ],
+    '5',
+  ],
+  ['a 0 stood there', 0, [[1, 1, '5']], '5'],
+])('where %s, what is typed next means what it says', async (_, start, keys, left) => {
+  const value = ref<number | ''>(start)
+  const onUpdate = (given: number | '') => (value.value = given)
+  await openControl({
+    render: () => h(NumberField, { label: '课时', modelValue: value.value, 'onUpdate:modelValue': onUpdate }),
+  })
+  const field = document.querySelector('input')!
+  for (const [from, to, put] of keys) {
+    field.setSelectionRange(from, to)
+    fireEvent(field, new Event('beforeinput'))
+    field.setRangeText(put, from, to, 'end')
+    fireEvent.input(field)
+  }
+  expect([field.value, value.value]).toEqual([left, Number(left)])
+})
+
 test('a refused number gives way to the nearest allowed one, which the next confirmation takes', async () => {
   const check = (value: number) => (value > 20 ? { hint: '不能大于20', instead: 20 } : undefined)
   const app = await openControl(NumberDialog, { title: '修改优惠', value: 5, check })
