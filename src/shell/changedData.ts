@@ -39,10 +39,11 @@ export const always = () => true
  * back to it. `onChangedData({ customer: id, order: true }, record.reload)`
  *
  * `onReturn` tells whether it runs when he comes back though nothing was heard of a change: `always`, or as the page finds.
+ * `reload` hears whether that is all: then a list asks only for what he has before him.
  */
 export function onChangedData(
   shown: Changes,
-  reload: () => unknown,
+  reload: (why: { isReturn: boolean }) => unknown,
   { onReturn = () => false }: { onReturn?: () => boolean } = {},
 ): void {
   const { page } = usePage()
@@ -55,7 +56,7 @@ export function onChangedData(
       return changed !== undefined && (mine === true || changed === true || String(mine) === String(changed))
     })
     if (!concerned) return
-    if (page === topPage.value) void reload()
+    if (page === topPage.value) void reload({ isReturn: false })
     else outdated = true
   }
 
@@ -63,7 +64,7 @@ export function onChangedData(
   onBeforeUnmount(() => listeners.delete(hear))
   onShow(() => {
     const isDue = !isOpening && onReturn()
-    if (outdated || isDue) void reload()
+    if (outdated || isDue) void reload({ isReturn: !outdated })
     outdated = isOpening = false
   })
 }

@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest'
-import { computed } from 'vue'
 import { NoAnswer } from '@/platform/requests'
 import { useLoad } from '../page/useLoad'
 import { pagesOf } from './pagesOf'
@@ -67,61 +66,52 @@ test('a reload beats what is still out, keeps the rows meanwhile, and is not los
   expect(list.rows).toEqual([])
 })
 
-test('who comes back finds his place: what he sees is asked for anew, and what follows when rows have moved', async () => {
+test('who comes back gets what he sees anew; after a change, or where other rows stand, it is every loaded page', async () => {
   const { list, asked } = openList()
-  const answer = async (from: number, ...pages: string[][]) => {
-    for (const [place, rows] of pages.entries()) asked[from + place]!.answer(rows)
+  const answer = async (...pages: string[][]) => {
+    const first = asked.length - pages.length
+    for (const [place, rows] of pages.entries()) asked[first + place]!.answer(rows)
     await settled()
   }
-  await answer(0, ['a', 'b'])
-  void list.more()
-  await answer(1, ['c', 'd'])
-  void list.more()
-  await answer(2, ['e', 'f'])
+  const askedLast = (count: number) => asked.slice(-count).map(({ page }) => page)
+  for (const rows of [
+    ['a', 'b'],
+    ['c', 'd'],
+    ['e', 'f'],
+    ['g', 'h'],
+  ]) {
+    await answer(rows)
+    void list.more()
+  }
+  await answer(['i', 'j'])
   list.seeThrough(() => ['c', 'd'])
-  void list.renew()
+  void list.renew({ isReturn: true })
   await settled()
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 2])
-  await answer(3, ['c', 'd'])
-  expect(list.rows).toEqual(['a', 'b', 'c', 'd', 'e', 'f'])
-  void list.renew()
-  await settled()
-  await answer(4, ['b', 'c'])
-  expect(list.rows).toEqual(['a', 'b', 'c'])
-  void list.more()
-  await answer(5, ['d', 'e'])
-  expect(list.rows).toEqual(['a', 'b', 'c', 'd', 'e'])
-  // After a failure it is still to be done.
-  list.seeThrough(() => ['d'])
+  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 4, 5, 2])
+  // Something has gone above him. Until all pages have come, all rows stay, and no more than three are asked for at a time.
+  await answer(['d', 'e'])
+  expect(askedLast(3)).toEqual([1, 2, 3])
+  await answer(['b', 'c'], ['d', 'e'], ['f', 'g'])
+  expect([list.rows.join(''), askedLast(2)]).toEqual(['abcdefghij', [4, 5]])
+  await answer(['h', 'i'], ['j', 'k'])
+  expect(list.rows.join('')).toBe('bcdefghijk')
+
+  // After a failure they are still to be asked for: at the end, and also when he only comes back.
   void list.renew()
   await settled()
   asked.at(-1)!.fail()
   await settled()
+  expect([list.rows.join(''), list.failure]).toEqual(['bcdefghijk', '网络异常，请稍后再试。'])
   void list.more()
-  expect(asked.map(({ page }) => page).slice(-3)).toEqual([3, 3, 3])
-})
-
-test('after a change to one row no other is skipped, and those above stay', async () => {
-  const { list, asked } = openList()
-  for (const rows of [['a', 'b'], ['b', 'c'], ['d']]) {
-    asked.at(-1)!.answer(rows)
-    await settled()
-    void list.more()
-  }
-  expect(list.rows).toEqual(['a', 'b', 'c', 'd'])
-  const shown = computed(() => list.rows.join(''))
-  list.replaceRow((row) => row === 'a', 'A')
-  expect(shown.value).toBe('Abcd')
-  void list.reloadAt((row) => row === 'c')
-  asked.at(-1)!.answer(['d', 'e'])
+  expect(askedLast(3)).toEqual([1, 2, 3])
+  asked.at(-1)!.fail()
   await settled()
-  expect(list.rows).toEqual(['A', 'b', 'd', 'e'])
-  void list.more()
-  asked.at(-1)!.answer(['e', 'f'])
+  void list.renew({ isReturn: true })
   await settled()
-  expect(list.rows).toEqual(['A', 'b', 'd', 'e', 'f'])
-  void list.more()
-  expect(asked.map(({ page }) => page)).toEqual([1, 2, 3, 4, 2, 3, 4])
+  expect(askedLast(3)).toEqual([1, 2, 3])
+  await answer(['b', 'C'], ['d', 'e'], [])
+  await answer([], [])
+  expect([list.rows.join(''), list.ended]).toEqual(['bCde', true])
 })
 
 test('an answer that is older than a change made here does not undo it', async () => {

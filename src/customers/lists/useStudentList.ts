@@ -5,7 +5,6 @@ import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
 import { byContent } from '@/controls/lists/usePagedList'
 import { offers } from '@/platform/page'
 import { changedData, onChangedData } from '@/shell/changedData'
-import { ignoreFailure } from '@/shell/operation'
 import { customerOffers } from '../record/offers'
 import type { StudentSearchFilter } from './filter'
 import type { Paging, Totals } from './operations'
@@ -46,46 +45,27 @@ const pageSize = 20
 export function useStudentList<Q extends object, A extends ListAnswer>(settings: StudentListSettings<Q, A>) {
   /** The row that was tapped last: what is reported changed is about its customer. */
   const touched = ref<number>()
-  /** What the rows on screen are an answer to. */
-  let shown: Q
 
   const students = useOrgList({
     ...settings,
-    load(query: Q, pageNo) {
-      shown = query
-      return settings.load({ ...query, pageNo, pageSize })
-    },
+    load: (query: Q, pageNo) => settings.load({ ...query, pageNo, pageSize }),
     rows(answer: A): RowOf<A>[] {
       settings.taken?.(answer)
       return answer.page.data
     },
     key: settings.repeats ? byContent : ({ id }) => id,
   })
-  const { list } = students
 
-  /** The user keeps the place in the list. */
-  async function refresh() {
-    void students.count()
-    const isTouched = ({ id }: { id: number }) => id === touched.value
-    if (!list.rows.some(isTouched)) return list.renew()
-    const page = await list.reloadAt(isTouched)
-    if (page !== 1) await countFirstPage()
-  }
   // Rows tell of hours, debts and lessons too.
-  onChangedData({ customer: true, order: true, coursePackage: true, lesson: true }, refresh)
+  onChangedData({ customer: true, order: true, coursePackage: true, lesson: true }, () => {
+    void students.count()
+    return students.list.renew()
+  })
 
   /** A listed customer was changed from here. */
   function changed(id: number) {
     touched.value = id
     changedData({ customer: id })
-  }
-
-  /** Some answers tell counts, with page 1 only. */
-  async function countFirstPage() {
-    if (!settings.taken) return
-    const asked = shown
-    const answer = await settings.load({ ...asked, pageNo: 1, pageSize }).catch(ignoreFailure)
-    if (answer && asked === shown) settings.taken(answer)
   }
 
   return {

@@ -54,6 +54,7 @@ test('an order whose bill was refused says so, and its bill can pass after all',
   expect(app.sent('uniapp/stock/verifyOut').map(({ isPass }) => isPass)).toEqual(['-1', '1'])
   // Once it is void, nobody sends the goods in vain.
   await app.tap('待出库')
+  await app.sees('立即出库')
   const { stockLines } = app.school.records
   verify(app.school.records, String(stockLines.find(({ documentId }) => documentId === 72201)!.id), 3, 21)
   app.back()
