@@ -152,6 +152,35 @@ test.each([
     '/1',
   ],
   ['a row that others have removed', byId, [{ id: 1, n: 1 }], [{ id: 1, n: 2 }], [], [{ id: 1, n: 2 }], '/1'],
+  ['a removed one that others have changed', byId, [{ id: 1, n: 1 }], [], [{ id: 1, n: 2 }], [], '/1'],
+  [
+    'a saved one that is removed again, in which the server has filled something in',
+    byId,
+    [
+      { id: 0, tel: '1', name: '' },
+      { id: 0, tel: '2', name: '' },
+    ],
+    [{ id: 0, tel: '2', name: '奶奶' }],
+    [
+      { id: 8, tel: '1', name: '爷爷' },
+      { id: 9, tel: '2', name: '外婆' },
+    ],
+    [{ id: 9, tel: '2', name: '奶奶' }],
+  ],
+  [
+    'one that was sent and has not arrived, corrected since, beside one of a colleague',
+    byId,
+    [{ id: 0, tel: '1' }],
+    [{ id: 0, tel: '2' }],
+    [
+      { id: 8, tel: '7' },
+      { id: 0, tel: '1' },
+    ],
+    [
+      { id: 8, tel: '7' },
+      { id: 0, tel: '2' },
+    ],
+  ],
   ['an untouched one that others have removed', byId, [{ id: 1, n: 1 }], [{ id: 1, n: 1 }], [], []],
   [
     'a row that the server changes too',

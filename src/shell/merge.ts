@@ -83,7 +83,7 @@ export const isAlike = (one: unknown, other: unknown) => textOf(one) === textOf(
 export type Seen = Plain | readonly Seen[]
 export const isSame: (one: Seen, other: Seen) => boolean = isAlike
 
-interface Sides<T = unknown> {
+export interface Sides<T = unknown> {
   /** What the user's page began with. */
   before: T
   /** What it holds. */
@@ -92,8 +92,8 @@ interface Sides<T = unknown> {
   now: T
 }
 
-/** Tells of a unit that both have changed, and what the others have made of it. */
-type Clash = (unit: string, theirs: unknown) => void
+/** Tells of a unit that both have changed, and what the others have made of it: `isRemoved` of a row that the user has removed. */
+type Clash = (unit: string, theirs: unknown, isRemoved?: boolean) => void
 
 function mergeWhole({ before, mine, now }: Sides, path: string, clash: Clash): unknown {
   if (isAlike(before, mine) || isAlike(mine, now)) return now
@@ -107,7 +107,7 @@ const typedOf = (row?: Fields, typed?: readonly string[]) =>
 
 /**
  * Rows that were sent without a key have got one by now. They are those that others can't have brought: of the same content, else in
- * the same order. One that is not there was removed by others.
+ * the same order. One that is not there was removed by others. It begins as the server holds it, who may have filled something in.
  */
 function withKeys({ before, mine, now }: Sides<Rows>, key: string): Sides<Rows> {
   const isNew = (row: unknown) => !(row as Fields)[key]
@@ -123,16 +123,33 @@ function withKeys({ before, mine, now }: Sides<Rows>, key: string): Sides<Rows> 
   if (came.length === stored.filter((one) => !one).length)
     for (const [place, one] of stored.entries()) stored[place] = one ?? came.shift()
 
-  function named(rows: Rows): Rows {
-    const fresh = rows.filter(isNew)
-    return rows.flatMap((row) => {
-      const place = fresh.indexOf(row)
-      const one = stored[place]
-      if (place < 0 || place >= sent.length) return [row]
-      return one ? [keyed(row, one)] : isAlike(row, sent[place]) ? [] : [row]
-    })
+  /** Which of the sent rows he holds: those that he has left alone, then those that he has left most of. */
+  const places = new Map<unknown, number>()
+  const free = new Set(sent.keys())
+  const likeness = (row: unknown, place: number) =>
+    Object.entries(row as Fields).filter(([name, part]) => isAlike(part, (sent[place] as Fields)[name]))
+      .length
+  const likest = (row: unknown) =>
+    [...free].sort((one, other) => likeness(row, other) - likeness(row, one))[0]
+  for (const find of [(row: unknown) => [...free].find((one) => isAlike(sent[one], row)), likest])
+    for (const row of mine.filter((one) => isNew(one) && !places.has(one))) {
+      const place = find(row)
+      if (place !== undefined && free.delete(place)) places.set(row, place)
+    }
+  /** What he has changed of it since lies over what the server holds. */
+  function corrected(row: unknown): Rows {
+    const place = places.get(row)
+    if (place === undefined) return [row]
+    const [was, one] = [sent[place] as Fields, stored[place]]
+    if (!one) return isAlike(row, was) ? [] : [row]
+    const changed = Object.entries(row as Fields).filter(([name, part]) => !isAlike(part, was[name]))
+    return [{ ...one, ...Object.fromEntries(changed) }]
   }
-  return { before: named(before), mine: named(mine), now }
+  return {
+    before: before.flatMap((row) => (isNew(row) ? (stored[sent.indexOf(row)] ?? []) : [row])),
+    mine: mine.flatMap(corrected),
+    now,
+  }
 }
 
 function mergeRows(given: Sides<Rows>, units: AnyUnits, path: string, clash: Clash): Rows {
@@ -145,9 +162,10 @@ function mergeRows(given: Sides<Rows>, units: AnyUnits, path: string, clash: Cla
   const byKey = (rows: Rows) =>
     new Map(rows.filter(keyOf).map((row) => [keyOf(row), row as Fields | undefined]))
   const [before, mine, now] = [byKey(sides.before), byKey(sides.mine), byKey(sides.now)]
-  // Rows that can't be told apart are one unit. Only new ones may lack their key.
-  if (mine.size < sides.mine.filter(keyOf).length || now.size < sides.now.length)
-    return mergeWhole(sides, path, clash) as Rows
+  // Rows that can't be told apart are one unit. Only new ones may lack their key, and those that were sent and did not arrive.
+  const [sent = [], still = []] = [sides.before, sides.now].map((rows) => rows.filter((row) => !keyOf(row)))
+  const isTold = now.size + still.length === sides.now.length && isAlike(sent, still)
+  if (mine.size < sides.mine.filter(keyOf).length || !isTold) return mergeWhole(sides, path, clash) as Rows
 
   function rowOf(id: string): unknown[] {
     const [stood, held, found] = [before, mine, now].map((rows) => rows.get(id))
@@ -155,7 +173,7 @@ function mergeRows(given: Sides<Rows>, units: AnyUnits, path: string, clash: Cla
     if (parts && stood && held && found)
       return [mergePart({ before: stood, mine: held, now: found }, parts, at, clash)]
     const row = { before: typedOf(stood, typed), mine: typedOf(held, typed), now: typedOf(found, typed) }
-    const merged = mergeWhole(row, at, clash)
+    const merged = mergeWhole(row, at, held ? clash : () => clash(at, found, true))
     if (merged === undefined) return []
     if (!held || !found || merged === row.now) return [found ?? held]
     return [typed ? { ...found, ...Object.fromEntries(typed.map((name) => [name, held[name]])) } : held]
@@ -175,7 +193,9 @@ function mergeRows(given: Sides<Rows>, units: AnyUnits, path: string, clash: Cla
     [...rows.keys()].filter((id) => like.has(id)).join()
   const isArranged = sequence(mine, before) !== sequence(before, mine)
   const isAsBefore = [...now.keys()].join() === [...before.keys()].join()
-  const order = isArranged || isAsBefore ? [...mine.keys(), ...came] : [...now.keys(), ...mine.keys()]
+  // A row that he has removed is among them: others may have changed it.
+  const orders = [mine, now].map((rows) => [...rows.keys()])
+  const order = (isArranged || isAsBefore ? orders : orders.reverse()).flat()
   return [...[...new Set(order)].flatMap(rowOf), ...fresh]
 }
 
@@ -233,10 +253,15 @@ export const merge = <T>(sides: Sides<T>, units: Units<T>, clash: Clash = () => 
 export interface Kept {
   part: { value: unknown }
   merge: (sides: Sides, clash: Clash) => unknown
+  says?: (theirs: never, unit: string) => string
 }
 
-/** `kept(info, { contacts: { key: 'id' }, pictures: 'each' })` */
-export const kept = <T>(part: { value: T }, units: Units<T>): Kept => ({
+/**
+ * `kept(info, { contacts: { key: 'id' }, pictures: 'each' })`. `says` tells what a colleague has made of a unit, as the form shows
+ * it; without it only texts are told.
+ */
+export const kept = <T>(part: { value: T }, units: Units<T>, says?: Kept['says']): Kept => ({
   part,
+  says,
   merge: (sides, clash) => merge(sides as Sides<T>, units, clash),
 })

@@ -19,12 +19,32 @@ export interface Subject {
 /** The page shows already how things stand; nothing was sent. */
 export const changedMeanwhile = () => new Complaint('内容已有变化，请核对后再操作。')
 
+const isText = (value: unknown): value is string => typeof value === 'string' && /\p{Script=Han}/u.test(value)
+
+/** What can be told of a value without knowing it: a text, and of a removed row those that stand in it. Codes say nothing. */
+export function textsIn(theirs: unknown, isRow = false): string {
+  const parts = isRow ? Object.values(theirs as object) : [theirs]
+  return parts.filter(isText).join(' ')
+}
+
+/** What a colleague has written where the user wrote too, or of a row that the user has removed. */
+export interface Clash {
+  said: string
+  isRemoved?: boolean
+}
+
 /** He and a colleague have changed the same. What he typed is still there, so he is told what the colleague wrote. */
-export function changedByBoth(theirs: readonly unknown[] = []) {
-  const words = theirs.filter((one) => typeof one === 'string' && /\p{Script=Han}/u.test(one))
-  const written = words.map((one) => `“${String(one).slice(0, 100)}”`).join('、')
-  const what = written && `，写的是${written}`
-  return new Complaint(`内容已有变化：同事刚刚也修改了同一处${what}。您填写的内容仍在，核对后再次保存即可。`)
+export function changedByBoth(clashes: readonly Clash[] = []) {
+  const quoted = (some: readonly Clash[]) =>
+    some.flatMap(({ said }) => (said ? `“${said.slice(0, 100)}”` : [])).join('、')
+  const removed = clashes.filter(({ isRemoved }) => isRemoved)
+  const changed = clashes.filter(({ isRemoved }) => !isRemoved)
+  const row = `同事刚刚修改了您删除的${quoted(removed) || '内容'}。`
+  if (removed.length && !changed.length) return new Complaint(`内容已有变化：${row}核对后再次保存即可删除。`)
+  const written = quoted(changed)
+  const both = `同事刚刚也修改了同一处${written && `，写的是${written}`}。`
+  const all = both + (removed.length ? row : '')
+  return new Complaint(`内容已有变化：${all}您填写的内容仍在，核对后再次保存即可。`)
 }
 
 /** Reads the record again. When it has changed, the page shows it anew, and the decision is not sent. */

@@ -67,11 +67,13 @@ export function useForm<A, R = unknown>(settings: FormSettings<A, R>) {
     fill: (found) => settings.fill?.(found),
     keeps,
   })
-  const record = useLoad(async () => {
-    const found = await settings.load?.()
-    settings.fill?.(found as R)
-    others.begin()
-  }, settings.noAnswer)
+  const record = useLoad(async () => (await settings.load?.()) as R, {
+    show(found) {
+      settings.fill?.(found)
+      others.begin()
+    },
+    noAnswer: settings.noAnswer,
+  })
   const mergeWithOthers = async () => {
     if (keeps.length && settings.load) await others.renew()
   }

@@ -20,13 +20,19 @@ interface FailureTeller {
 }
 export const failureTeller: InjectionKey<FailureTeller> = Symbol('failureTeller')
 
+interface LoadSettings<T> {
+  /** Writes what has come into the page's own fields, at once. An older answer than the newest never gets here. */
+  show?: (loaded: T) => void
+  noAnswer?: string
+}
+
 /**
- * Loads a record and keeps it as `data`. The newest load wins; a failed one leaves what was there. Nothing is loaded
- * before the first `reload()`, whose arguments go to `load`.
+ * Loads a record and keeps it as `data`. The newest load wins, and whoever waits for an older one waits for it; a failed
+ * one leaves what was there. Nothing is loaded before the first `reload()`, whose arguments go to `load`.
  */
 export function useLoad<T, Args extends unknown[] = []>(
   load: (...args: Args) => Promise<T>,
-  noAnswer?: string,
+  { show, noAnswer }: LoadSettings<T> = {},
 ) {
   const data = shallowRef<T>()
   const ready = ref(false)
@@ -34,8 +40,23 @@ export function useLoad<T, Args extends unknown[] = []>(
   const failure = ref('')
   let turn = 0
   let asked: Args
+  let ended: Promise<void> | undefined
+  let tellEnd = () => {}
 
-  async function reload(...args: Args) {
+  function reload(...args: Args): Promise<void> {
+    ended ??= new Promise((resolve) => (tellEnd = resolve))
+    const newest = ended
+    void read(args)
+    return newest
+  }
+
+  function end() {
+    loading.value = false
+    ended = undefined
+    tellEnd()
+  }
+
+  async function read(args: Args) {
     const mine = ++turn
     asked = args
     failure.value = ''
@@ -43,21 +64,23 @@ export function useLoad<T, Args extends unknown[] = []>(
     try {
       const loaded = await load(...args)
       if (mine !== turn) return
+      show?.(loaded)
       data.value = loaded
       ready.value = true
     } catch (error) {
       if (mine !== turn) return
       failure.value = failureText(error, noAnswer)
     }
-    loading.value = false
+    end()
   }
 
   /** Forgets the record, and one still on its way, as when another is wanted in its place. */
   function clear() {
     turn++
-    ready.value = loading.value = false
+    ready.value = false
     failure.value = ''
     data.value = undefined
+    end()
   }
 
   /** Forgets a record that holds no longer, and says why. */

@@ -29,18 +29,21 @@ export function usePayMonth(asked: () => Asked) {
     () => lessons.reload(),
   )
 
-  const lessons = useLoad(() => {
-    const [start_day, stop_day] = spanOfMonth(month.value).map((day) => dayjs(day).format('YYYY-M-D'))
-    return findLessonPay({
-      isMain: 1,
-      includeSubordinate: 0,
-      schedule_status: 1,
-      start_day: start_day!,
-      stop_day: stop_day!,
-      orgIds: $getActiveOrg().orgId,
-      ...asked(),
-    })
-  }, noAnswer)
+  const lessons = useLoad(
+    () => {
+      const [start_day, stop_day] = spanOfMonth(month.value).map((day) => dayjs(day).format('YYYY-M-D'))
+      return findLessonPay({
+        isMain: 1,
+        includeSubordinate: 0,
+        schedule_status: 1,
+        start_day: start_day!,
+        stop_day: stop_day!,
+        orgIds: $getActiveOrg().orgId,
+        ...asked(),
+      })
+    },
+    { noAnswer },
+  )
   void lessons.reload()
   onChangedData({ lesson: true }, lessons.reload)
 

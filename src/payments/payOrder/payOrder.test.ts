@@ -154,6 +154,29 @@ test('a voucher that was saved though its answer was lost is shown, and not stor
   expect(payRecords.map(({ image0 }) => Boolean(image0))).toEqual([false, true])
 })
 
+test('a corrected payment day outlasts a voucher and a return to the app; a colleague’s is told once', async () => {
+  const app = await openApp(detail(9500))
+  const save = 'uniapp/orderManage/saveRecepitChargeTime'
+  const pay = app.school.records.orders.find(({ id }) => id === 9500)!.payRecords[0]!
+  await app.tap('收款信息修改')
+  await app.tap('收款日期')
+  await app.tap('23')
+  await app.tap('确认')
+  await app.tap('添加图片')
+  await app.choose(new File(['x'], 'a.png', { type: 'image/png' }))
+  await expect.poll(() => pay.image0).toBeTruthy()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await app.settle()
+  pay.chargetime = '2026-12-20 09:00:00'
+  await app.tap('保存')
+  await app.sees(/“2026-12-20 09:00”/)
+  expect(app.sent(save)).toEqual([])
+  await app.tap('确定')
+  await app.tap('保存')
+  await app.sees('保存成功')
+  expect(pay.chargetime).toMatch('2026-12-23')
+})
+
 test('a picture that is stored while another is being saved is not lost', async () => {
   const app = await openApp(detail(9500))
   const release = app.school.hold('uniapp/orderManage/saveUploadSalesReceipt')

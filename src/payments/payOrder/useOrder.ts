@@ -10,6 +10,13 @@ import { always, changedData, onChangedData } from '@/shell/changedData'
 import { ignoreFailure, Refusal } from '@/shell/operation'
 import { findContractLink } from './operations'
 
+interface ActSettings {
+  by?: ReturnType<typeof attempts>
+  decides?: boolean
+  /** How a failure is told. */
+  tell?: (error: unknown) => unknown
+}
+
 export function useOrder() {
   const { back, query } = usePage()
   /** A page opened by the order's number learns its id. */
@@ -72,11 +79,11 @@ export function useOrder() {
 
   /** Makes a change. Gives whether it was made; when not, the user has been told why. A second tap gives nothing. */
   async function act(
-    change: () => Promise<unknown>,
+    change: (stay: () => void) => Promise<unknown>,
     done?: string,
-    { by = attempt, decides = false }: { by?: typeof attempt; decides?: boolean } = {},
+    { by = attempt, decides = false, tell }: ActSettings = {},
   ): Promise<boolean | undefined> {
-    const isDone = await by(change, decides ? { about: { record, seen } } : undefined)
+    const isDone = await by(change, { tell, ...(decides && { about: { record, seen } }) })
     if (!isDone) return isDone
     const shown = changed()
     if (done) await showModal({ content: done })

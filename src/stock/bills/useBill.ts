@@ -158,7 +158,10 @@ export function useBill(settings: BillSettings) {
     fill,
     keeps: [
       kept(typed, {
-        lines: { key: 'id', typed: ['count', 'price', 'change'] },
+        lines: {
+          key: 'id',
+          typed: isCount ? ['change'] : settings.hasPrice ? ['count', 'price'] : ['count'],
+        },
         together: [['day', 'time']],
         under: [['sides', 'lines', 'reviewer']],
       }),

@@ -134,12 +134,15 @@ export function usePlanSource(plan: PlanInProgress, { empty, refresh }: ReturnTy
   }
 
   /** Fills the page with what it was opened for: a class and its course, or a plan to change. */
-  const opening = useLoad(async () => {
-    if (query.data) {
-      const [classId, courseId] = query.data.split('__').map(Number)
-      if (!(await takeById(classId!, [courseId!]))) plan.forClass = true
-    } else if (query.commandId) await openStored(Number(query.commandId))
-  }, noAnswer)
+  const opening = useLoad(
+    async () => {
+      if (query.data) {
+        const [classId, courseId] = query.data.split('__').map(Number)
+        if (!(await takeById(classId!, [courseId!]))) plan.forClass = true
+      } else if (query.commandId) await openStored(Number(query.commandId))
+    },
+    { noAnswer },
+  )
 
   /** The lessons are for those who are in the class by now, and take the place of a plan that is still there. */
   async function renewClass() {

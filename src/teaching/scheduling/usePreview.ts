@@ -11,24 +11,27 @@ import type { PlanInProgress } from './planInProgress'
 const emptyPreview: Preview = { dateList: [], errorList: [], date2data: [] }
 
 export function usePreview(plan: PlanInProgress) {
-  const preview = useLoad(async () => {
-    if (!plan.timeList.length) return emptyPreview
-    // The tap that left the number of lessons still has its button to reach.
-    await breathe()
-    showMask('刷新排课列表')
-    const found = await previewPlan({
-      isHoliday: plan.isHoliday,
-      startDate: plan.date,
-      endDate: plan.endDate,
-      scheduleType: plan.scheduleType,
-      sectionNumber: plan.count || 1,
-      data: plan.timeList,
-      commandId: plan.commandId,
-    }).finally(hideMask)
-    // The question that may follow stands in the middle.
-    showToast('排课预览刷新成功', { position: 'bottom' })
-    return found
-  }, noAnswer)
+  const preview = useLoad(
+    async () => {
+      if (!plan.timeList.length) return emptyPreview
+      // The tap that left the number of lessons still has its button to reach.
+      await breathe()
+      showMask('刷新排课列表')
+      const found = await previewPlan({
+        isHoliday: plan.isHoliday,
+        startDate: plan.date,
+        endDate: plan.endDate,
+        scheduleType: plan.scheduleType,
+        sectionNumber: plan.count || 1,
+        data: plan.timeList,
+        commandId: plan.commandId,
+      }).finally(hideMask)
+      // The question that may follow stands in the middle.
+      showToast('排课预览刷新成功', { position: 'bottom' })
+      return found
+    },
+    { noAnswer },
+  )
   const empty = () => (preview.data = emptyPreview)
   empty()
 

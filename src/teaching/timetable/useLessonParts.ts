@@ -38,7 +38,7 @@ export function useLessonParts<A>(load: (span: Span) => Promise<A>, day: () => s
   function show(spans: Span[]) {
     parts.value = spans.map((span) => ({
       holdsDay: () => span[0] <= day() && day() <= span[1],
-      lessons: useLoad(() => load(span), noAnswer),
+      lessons: useLoad(() => load(span), { noAnswer }),
     }))
     return reload()
   }
