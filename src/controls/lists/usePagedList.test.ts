@@ -13,7 +13,7 @@ function openList(lazy = false) {
         asked.push({ page, answer, fail: () => reject(new NoAnswer()) }),
       ),
     rows: (rows) => rows,
-    key: (row) => row,
+    key: (row) => row.toLowerCase(),
     lazy,
   })
   return { list, asked }
@@ -104,14 +104,21 @@ test('who comes back gets what he sees anew; after a change, or where other rows
   expect([list.rows.join(''), list.failure]).toEqual(['bcdefghijk', '网络异常，请稍后再试。'])
   void list.more()
   expect(askedLast(3)).toEqual([1, 2, 3])
+  await answer(['b', 'c'], ['d', 'e'], ['f', 'g'])
   asked.at(-1)!.fail()
+  asked.at(-2)!.fail()
   await settled()
+  expect(list.rows.join('')).toBe('bcdefghijk')
+  // What he has before him is there at once, whatever the others take. A page behind the end may be refused.
   void list.renew({ isReturn: true })
   await settled()
-  expect(askedLast(3)).toEqual([1, 2, 3])
-  await answer(['b', 'C'], ['d', 'e'], [])
-  await answer([], [])
-  expect([list.rows.join(''), list.ended]).toEqual(['bCde', true])
+  await answer(['b', 'c'], ['d', 'E'])
+  expect([list.rows.join(''), askedLast(3)]).toEqual(['bcdEfghijk', [1, 2, 3]])
+  asked.at(-1)!.fail()
+  asked.at(-2)!.answer([])
+  asked.at(-3)!.answer(['b', 'C'])
+  await settled()
+  expect([list.rows.join(''), list.ended, list.failure]).toEqual(['bC', true, ''])
 })
 
 test('an answer that is older than a change made here does not undo it', async () => {
