@@ -19,9 +19,11 @@ export interface Subject {
 /** The page shows already how things stand; nothing was sent. */
 export const changedMeanwhile = () => new Complaint('内容已有变化，请核对后再操作。')
 
-const isText = (value: unknown): value is string => typeof value === 'string' && /\p{Script=Han}/u.test(value)
+const isFile = (text: string) => /^\S+\/\S+\.\w{2,5}(\?\S*)?$/.test(text)
+const isText = (value: unknown): value is string =>
+  typeof value === 'string' && /\p{Script=Han}/u.test(value) && !isFile(value)
 
-/** What can be told of a value without knowing it: a text, and of a removed row those that stand in it. Codes say nothing. */
+/** What can be told of a value without knowing it: a text, and of a removed row those that stand in it. Codes and files say nothing. */
 export function textsIn(theirs: unknown, isRow = false): string {
   const parts = isRow ? Object.values(theirs as object) : [theirs]
   return parts.filter(isText).join(' ')

@@ -85,8 +85,13 @@ export function merging<R>({ load, fill, keeps }: Merging<R>) {
 
   return {
     /** What is held now is how the record stands. */
-    begin: () => void (before = held()),
-    isUntouched: () => isAlike(before, held()),
+    begin() {
+      before = held()
+      lost = undefined
+      clashes.clear()
+    },
+    /** Whether the server is known to hold it so. */
+    isUntouched: () => !lost && isAlike(before, held()),
     take,
     renew,
     tellClashes,

@@ -138,7 +138,7 @@ export function useStudent() {
     },
     keeps: [
       kept(held, {
-        contacts: { key: 'tel' },
+        contacts: { key: 'tel', typed: ['type', 'tel'] },
         mainOwners: 'whole',
         followers: { key: 'userId' },
         labels: { key: 'name', parts: { tags: 'each' } },
