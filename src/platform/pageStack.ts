@@ -66,8 +66,8 @@ const pages = shallowReactive<Page[]>([])
 interface Overlay {
   close: () => void
   page?: Page
-  /** The user has gone back out of it. */
-  isLeft?: boolean
+  /** How often the user has gone back out of it, or of a part of it. */
+  timesLeft?: number
 }
 const overlays: Overlay[] = []
 /** Where the browser stands in the history: 0 at the first page, -1 at the entry beneath it. */
@@ -292,15 +292,15 @@ const topOverlay = () => overlays.filter(({ page }) => !page || page === topPage
 /** Closes what lies on top of the page. Gives whether there was something. */
 export function closeOverlay(): boolean {
   const overlay = topOverlay()
-  if (overlay) overlay.isLeft = true
+  if (overlay) overlay.timesLeft = (overlay.timesLeft ?? 0) + 1
   overlay?.close()
   return Boolean(overlay)
 }
 
 /** Tells later whether the user has gone back out of something that lies over the page now. What comes up since doesn't count. */
 export function leavingOverlays(): () => boolean {
-  const there = overlays.filter(({ isLeft }) => !isLeft)
-  return () => there.some(({ isLeft }) => isLeft)
+  const there = overlays.map((overlay) => ({ overlay, before: overlay.timesLeft }))
+  return () => there.some(({ overlay, before }) => overlay.timesLeft !== before)
 }
 
 /** The phone's back key. Gives false when it is to leave the app, as on the entry page. */

@@ -142,8 +142,9 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
         throw error instanceof Refusal ? new Complaint('暂无数据') : error
       }),
     ])
-    // Who has left is led nowhere. When he comes back, the page shows how things stand.
-    const orderState = isFirst && isHere() ? found.eduOrder.orderState : undefined
+    const orderState = isFirst ? found.eduOrder.orderState : 0
+    // Who has left is led nowhere, and finds no sums here that hold no longer.
+    if ((orderState === 1 || orderState === 2) && !isHere()) throw new Complaint('订单已有付款，请重新加载')
     if (orderState === 1) {
       take(found)
       await close(wasShown && !isDoubtful)
