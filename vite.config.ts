@@ -72,7 +72,7 @@ const fileGroups = [
   { name: 'charts', test: /node_modules\/(echarts|zrender)\/|controls\/figures\/ChartView/, priority: 3 },
   {
     name: 'common',
-    test: /node_modules\/(vant|@vant|dayjs|big\.js|dompurify)\/|src\/(platform|shell|controls)\//,
+    test: /node_modules\/(vant|@vant|dayjs|big\.js|dompurify)\/|src\/(platform|shell|controls)\/|package\.json$/,
     minShareCount: 4,
     priority: 2,
   },

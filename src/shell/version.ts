@@ -1,4 +1,6 @@
-export const $getVersion = () => '2.3.6'
+import { version } from '../../package.json'
+
+export const $getVersion = () => version
 
 /** 1 when version `a` is newer than `b`, 0 when equal, -1 when older. */
 export function $checkAppVersion(a: string, b: string): 1 | 0 | -1 {
