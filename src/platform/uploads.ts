@@ -25,8 +25,9 @@ export class FileNotTaken extends Complaint {
 /** The app's own part on Android: it posts a body piece by piece. */
 interface PostStream {
   open(post: { url: string; type: string; length: number }): Promise<{ id: string }>
-  /** Resolves when the piece, written in base64, is on its way. */
+  /** Resolves when the piece, written in base64, is on its way. Rejects when the server takes no more, whatever the reason. */
   write(piece: { id: string; bytes: string }): Promise<void>
+  /** Gives the answer, also one that came before the whole body was there. Rejects when there is none. */
   end(post: { id: string }): Promise<Answer>
   stop(post: { id: string }): Promise<void>
 }
@@ -58,6 +59,8 @@ export async function upload(task: Upload): Promise<Record<string, unknown>> {
   const end = () => stop.abort()
   let timer: ReturnType<typeof setTimeout> | undefined
   const moved = (percent: number) => {
+    // What was on its way when the user gave up still arrives.
+    if (stop.signal.aborted) return
     clearTimeout(timer)
     timer = setTimeout(end, timeout)
     onProgress?.(percent)
@@ -124,7 +127,11 @@ async function sendInPieces({ task, moved, stop }: Sending): Promise<Answer> {
   if (stop.aborted) end()
   for (let sent = 0; sent < size && !stop.aborted; sent += pieceSize) {
     const [, bytes = ''] = (await toDataAddress(body.slice(sent, sent + pieceSize))).split(',')
-    await postStream.write({ id, bytes })
+    const isTaken = await postStream.write({ id, bytes }).then(
+      () => true,
+      () => false,
+    )
+    if (!isTaken) break
     moved(Math.floor((Math.min(sent + pieceSize, size) / size) * 100))
   }
   return postStream.end({ id })
@@ -140,7 +147,7 @@ async function sendAsText({ url, file, fields, timeout = 60_000 }: Upload): Prom
     data: [...parts, { key: 'file', value: bytes, type: 'base64File', contentType: file.type, fileName }],
     dataType: 'formData',
     headers: { 'content-type': 'multipart/form-data' },
-    connectTimeout: 60_000,
+    // An iPhone would take a limit for connecting as the one for the whole request.
     readTimeout: timeout,
     responseType: 'text',
   })

@@ -1,25 +1,34 @@
 package com.tarvelo.staff;
 
 import android.util.Base64;
+import android.webkit.CookieManager;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
-import java.io.ByteArrayOutputStream;
-import java.io.InputStream;
-import java.io.OutputStream;
-import java.net.HttpURLConnection;
-import java.net.URL;
+import java.io.IOException;
 import java.util.Map;
 import java.util.UUID;
 import java.util.concurrent.ConcurrentHashMap;
 import java.util.concurrent.ExecutorService;
 import java.util.concurrent.Executors;
+import java.util.concurrent.Future;
+import java.util.concurrent.TimeUnit;
+import okhttp3.Call;
+import okhttp3.MediaType;
+import okhttp3.OkHttpClient;
+import okhttp3.Request;
+import okhttp3.RequestBody;
+import okhttp3.Response;
+import okio.Buffer;
+import okio.BufferedSink;
+import okio.Pipe;
 
 /**
  * Posts a body piece by piece: so a long video needs no more memory than a piece, the app knows how far it is, and it can be
- * stopped. The app waits for each piece before it hands over the next, and decides how long it waits.
+ * stopped. The app waits for each piece before it hands over the next, and decides how long it waits. A server that takes no
+ * such body answers before it has all of it, and breaks off. The system's own requests lose that answer, OkHttp reads it.
  */
 @CapacitorPlugin(name = "PostStream")
 public class PostStreamPlugin extends Plugin {
@@ -28,30 +37,80 @@ public class PostStreamPlugin extends Plugin {
         JSObject take() throws Exception;
     }
 
-    private final Map<String, HttpURLConnection> posts = new ConcurrentHashMap<>();
+    /** The body of a post: it waits in a thread of its own for the pieces that the app hands over. */
+    private static class Post extends RequestBody {
+
+        private final Pipe pieces = new Pipe(64 * 1024);
+        private final MediaType type;
+        private final long length;
+        private Call request;
+        private Future<JSObject> answer;
+
+        Post(String type, long length) {
+            this.type = MediaType.parse(type);
+            this.length = length;
+        }
+
+        @Override
+        public MediaType contentType() {
+            return type;
+        }
+
+        @Override
+        public long contentLength() {
+            return length;
+        }
+
+        @Override
+        public boolean isOneShot() {
+            return true;
+        }
+
+        @Override
+        public void writeTo(BufferedSink line) throws IOException {
+            line.writeAll(pieces.source());
+        }
+
+        JSObject send() throws IOException {
+            try (Response response = request.execute()) {
+                return new JSObject().put("status", response.code()).put("text", response.body().string());
+            } finally {
+                // A piece that nobody takes any more would wait for ever.
+                pieces.cancel();
+            }
+        }
+    }
+
+    private final OkHttpClient http = new OkHttpClient.Builder()
+        .connectTimeout(0, TimeUnit.SECONDS)
+        .readTimeout(0, TimeUnit.SECONDS)
+        .writeTimeout(0, TimeUnit.SECONDS)
+        .build();
+    private final Map<String, Post> posts = new ConcurrentHashMap<>();
     private final ExecutorService threads = Executors.newCachedThreadPool();
 
     @PluginMethod
     public void open(PluginCall call) {
         take(call, () -> {
-            HttpURLConnection post = (HttpURLConnection) new URL(call.getString("url")).openConnection();
-            post.setRequestMethod("POST");
-            post.setRequestProperty("Content-Type", call.getString("type"));
-            post.setDoOutput(true);
-            post.setFixedLengthStreamingMode(call.getData().getLong("length"));
-            post.connect();
+            String url = call.getString("url");
+            Post post = new Post(call.getString("type"), call.getData().getLong("length"));
+            Request.Builder request = new Request.Builder().url(url).post(post);
+            String cookies = CookieManager.getInstance().getCookie(url);
+            if (cookies != null) request.header("Cookie", cookies);
+            post.request = http.newCall(request.build());
+            post.answer = threads.submit(post::send);
             String id = UUID.randomUUID().toString();
             posts.put(id, post);
             return new JSObject().put("id", id);
         });
     }
 
+    /** Refuses a piece when the post has been answered or broken off: `end` then tells which. */
     @PluginMethod
     public void write(PluginCall call) {
         take(call, () -> {
-            OutputStream body = postOf(call).getOutputStream();
-            body.write(Base64.decode(call.getString("bytes"), Base64.DEFAULT));
-            body.flush();
+            Buffer piece = new Buffer().write(Base64.decode(call.getString("bytes"), Base64.DEFAULT));
+            postOf(call).pieces.sink().write(piece, piece.size());
             return new JSObject();
         });
     }
@@ -59,15 +118,12 @@ public class PostStreamPlugin extends Plugin {
     @PluginMethod
     public void end(PluginCall call) {
         take(call, () -> {
-            HttpURLConnection post = postOf(call);
+            Post post = postOf(call);
             try {
-                post.getOutputStream().close();
-                int status = post.getResponseCode();
-                InputStream answer = status < 400 ? post.getInputStream() : post.getErrorStream();
-                return new JSObject().put("status", status).put("text", answer == null ? "" : read(answer));
+                post.pieces.sink().close();
+                return post.answer.get();
             } finally {
                 posts.remove(call.getString("id"));
-                post.disconnect();
             }
         });
     }
@@ -75,15 +131,15 @@ public class PostStreamPlugin extends Plugin {
     @PluginMethod
     public void stop(PluginCall call) {
         take(call, () -> {
-            HttpURLConnection post = posts.remove(call.getString("id"));
-            if (post != null) post.disconnect();
+            Post post = posts.remove(call.getString("id"));
+            if (post != null) post.request.cancel();
             return new JSObject();
         });
     }
 
     @Override
     protected void handleOnDestroy() {
-        for (HttpURLConnection post : posts.values()) threads.execute(post::disconnect);
+        for (Post post : posts.values()) threads.execute(post.request::cancel);
         threads.shutdown();
     }
 
@@ -98,16 +154,9 @@ public class PostStreamPlugin extends Plugin {
         });
     }
 
-    private HttpURLConnection postOf(PluginCall call) throws Exception {
-        HttpURLConnection post = posts.get(call.getString("id"));
+    private Post postOf(PluginCall call) {
+        Post post = posts.get(call.getString("id"));
         if (post == null) throw new IllegalStateException("This post has ended");
         return post;
-    }
-
-    private static String read(InputStream answer) throws Exception {
-        ByteArrayOutputStream text = new ByteArrayOutputStream();
-        byte[] piece = new byte[8192];
-        for (int length; (length = answer.read(piece)) > 0; ) text.write(piece, 0, length);
-        return text.toString("UTF-8");
     }
 }
