@@ -57,7 +57,7 @@ function ownCache(): string {
   return own
 }
 
-/** The same as in `capacitor.config.json` and in `ios/`. */
+/** The same as in `index.html` and in `ios/`. */
 const oldestPhones = ['chrome88', 'safari15']
 
 const isTest = Boolean(process.env.VITEST)
