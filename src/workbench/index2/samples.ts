@@ -271,13 +271,13 @@ export const stock = [
   ['5号篮球', 40, 79, 18],
 ] as const
 
-const staffOf = (count: number, post: string) =>
+const staffOf = (count: number) =>
   Array.from({ length: count }, (_, place) => ({
     name: `${people[place % people.length]}老师`,
-    post: `教学部-${post}`,
+    post: `销售部-${place ? '销售员' : '销售经理'}`,
   }))
 export const campuses = [
-  { name: '第一校区', staff: staffOf(4, '教练') },
-  { name: '第二校区', staff: staffOf(4, '顾问') },
-  { name: '第三校区', staff: staffOf(15, '教练') },
+  { name: '第一校区', staff: staffOf(4) },
+  { name: '第二校区', staff: staffOf(4) },
+  { name: '第三校区', staff: staffOf(15) },
 ]
