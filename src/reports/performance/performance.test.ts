@@ -258,3 +258,29 @@ test('the workbench, the performance page and the orders tell a salesman the sam
     expect(sumOf(shares), `period ${tabnum}`).toBe(myPerformance)
   }
 })
+
+const earlier = '/pages/PerformanceCenter/PerformanceCenter1'
+const heads = () => [...document.querySelectorAll('th')].map((head) => head.textContent.trim())
+
+test.each([
+  ['principal', ['排名', '姓名', '销售额']],
+  // Not everybody may see what others have sold.
+  ['sales', ['排名', '姓名']],
+])('the earlier page shows %s a target, and heads its rank by what it tells', async (as, titles) => {
+  const app = await openApp(earlier, { as })
+  await app.sees('— 门店业绩排行榜 —')
+  expect(app.shows('设定目标')).toBe(false)
+  await app.tap('个人业绩')
+  await app.sees('设定目标')
+  await app.sees(/^目标业绩/)
+  await expect.poll(heads).toEqual(titles)
+})
+
+test('its rank of teachers is narrowed to a shop in the head of a column', async () => {
+  const app = await openApp(earlier, { as: 'teacher', stored: { character: '1' } })
+  await app.sees('三号门店')
+  await app.tap('所有门店')
+  await app.tap('二号门店')
+  await app.loses('三号门店')
+  expect(heads()).toContain('二号门店')
+})

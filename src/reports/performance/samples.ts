@@ -3,14 +3,16 @@ import type { Chart } from '@/controls/figures/chartOption'
 import type { Honour } from './ranks'
 
 const names = '安小米 白一帆 程果果 丁乐乐 方圆 顾星辰 何苗苗 江小鱼 孔令仪 林小夏 莫凡 宁远'.split(' ')
-const stores = ['第一门店', '第二门店']
 
 export const rows = names.map((name, place) => ({
   name,
-  store: stores[place % 2]!,
+  store: `${'一 二 三 四 五 六 七 八 九 十 十一 十二'.split(' ')[place]}号门店`,
   value: String(9600 - place * 620),
   place: place + 1,
 }))
+
+/** What the ranks of teachers can be narrowed to. */
+export const stores = ['所有门店', ...rows.slice(0, 2).map(({ store }) => store)]
 
 export const honours: Honour[] = rows
   .slice(0, 3)
