@@ -43,6 +43,7 @@ export default [
   },
   {
     path: '/pages/analysis/analysisFomal',
+    pullDown: true,
     load: () => import('./analysis/analysisFomal.vue'),
   },
   {

@@ -103,3 +103,12 @@ test.each([
   const answer = await app.school.answer({ url: `/Norvance-app/${path}`, fields })
   expect(JSON.parse(String(answer!.body)), column.textContent!).toMatchObject({ total: count })
 })
+
+test('the older analysis has its own charts, and asks the school again for each period', async () => {
+  const path = 'uniapp/stu_analysis/xueYuan3Lv'
+  const app = await openApp('/pages/analysis/analysisFomal', { refuse: { [path]: '统计正在维护' } })
+  await app.sees('父母职业分析')
+  expect(['学员画像分析', '学员来源分析', '统计正在维护'].filter(app.shows)).toEqual([])
+  await app.tap('年报')
+  await expect.poll(() => app.sent(path).map(({ tabnum }) => tabnum)).toEqual(['0', '2'])
+})

@@ -56,6 +56,8 @@ export type ChartName = keyof typeof looks
 
 export interface ChartSettings {
   colors?: readonly string[]
+  /** What a touch counts, where it isn't the usual. */
+  counted?: string
   /** What a tap on a column leads to. */
   open?: (category: string) => unknown
 }
@@ -65,7 +67,7 @@ export function drawChart(
   name: ChartName,
   categories: readonly string[],
   series: readonly { name: string; data: readonly ChartValue[] }[],
-  { colors, open }: ChartSettings = {},
+  { colors, counted, open }: ChartSettings = {},
 ): VNode {
   const { kind, unit, colon = ': ', names, decimals = 0, dense }: Look = looks[name]
   const values = series.flatMap(({ data }) => data.map((value) => numberOf(value) ?? 0))
@@ -79,7 +81,8 @@ export function drawChart(
     labels: kind !== 'line',
     // A column has no room for decimals.
     write: (value) => String(Math.round(value)),
-    tip: (point) => `${names?.(point) ?? point.category}${colon}${point.value.toFixed(decimals)}${unit}`,
+    tip: (point) =>
+      `${names?.(point) ?? point.category}${colon}${point.value.toFixed(decimals)}${counted ?? unit}`,
     dense,
   }
   // It keeps its place until its library has come.
@@ -111,12 +114,13 @@ export const drawColumns = (
   )
 
 /** Nobody has a slice of nothing. */
-export function drawSlices(name: ChartName, shares: readonly Share[]) {
+export function drawSlices(name: ChartName, shares: readonly Share[], settings?: ChartSettings) {
   const slices = shares.filter(({ data }) => data > 0)
   return drawChart(
     name,
     slices.map((one) => one.name),
     [{ name, data: slices.map(({ data }) => data) }],
+    settings,
   )
 }
 

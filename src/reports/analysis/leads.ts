@@ -6,7 +6,7 @@ import { byKey, countLabels, rateOf } from './counts'
 import { findLeads } from './operations'
 import SalesFunnel from './SalesFunnel.vue'
 
-export const levels = {
+const levels = {
   意向度高: '#e4463b',
   有希望: '#4caf50',
   有点黄了: '#ffc107',
@@ -14,8 +14,19 @@ export const levels = {
   拒绝了: '#9e9e9e',
 }
 
+/** How many think what of buying. The last of them are always counted under "拒绝了", whatever a page calls them. */
+export const drawLevels = (count: ReadonlyMap<string, number | undefined>, refused = '拒绝了') =>
+  h(CountBars, {
+    flags: true,
+    rows: Object.entries(levels).map(([name, color]) => ({
+      name: name === '拒绝了' ? refused : name,
+      color,
+      data: count.get(name) ?? 0,
+    })),
+  })
+
 /** Those who are no students yet. */
-export async function loadLeads(question: Question): Promise<Block[]> {
+export async function loadLeads(question: Question, refused?: string): Promise<Block[]> {
   const rights: ChartRight[] = [
     'fx销售漏斗',
     'fx名单来源',
@@ -59,11 +70,7 @@ export async function loadLeads(question: Question): Promise<Block[]> {
     {
       title: '客户意向',
       right: 'fx客户意向',
-      draw: () =>
-        h(CountBars, {
-          flags: true,
-          rows: Object.entries(levels).map(([name, color]) => ({ name, color, data: level.get(name) ?? 0 })),
-        }),
+      draw: () => drawLevels(level, refused),
     },
     {
       title: '客户异议',

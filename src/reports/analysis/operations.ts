@@ -60,6 +60,11 @@ export const findBuyers = operation<Asked & Days & Sellers>()({
   },
 })
 
+/** For a page that shows nothing of the answer yet, be it a refusal. */
+export const touchBuyers = variant<Pick<Asked, 'tabnum' | 'orgIds'> & Days>()(findBuyers, {
+  noneRefused: true,
+})
+
 const often = { xs: [''], seriesData: [0] }
 
 export const findAttendance = operation<Asked & Days & Followers>()({

@@ -29,3 +29,15 @@ test('its funnel of the school’s own customers asks for this week', async () =
   await app.sees('88%')
   expect(app.sent(path)[0]).toEqual({ tabnum: '0', orgIds: '11', date1: '', date2: '' })
 })
+
+test('its customers who have refused are counted under another word than they are shown', async () => {
+  const path = 'uniapp/analysis/xiaoShouLouDou'
+  const intentionalityAnalysis = [{ key: '拒绝了', value: 7 }]
+  const app = await openApp('/pages/analysis/analysisCustomer', {
+    answers: { [path]: { intentionalityAnalysis } },
+  })
+  await app.tap('准客户')
+  await app.sees('已拒绝')
+  await app.sees('7人')
+  expect(app.shows('拒绝了')).toBe(false)
+})

@@ -6,7 +6,7 @@ import CountBars from './CountBars.vue'
 import CountBubbles from './CountBubbles.vue'
 import type { Share } from './counts'
 import GenderShare from './GenderShare.vue'
-import { levels } from './leads'
+import { drawLevels } from './leads'
 import { drawAges, drawParents } from './profile'
 import RateTiles from './RateTiles.vue'
 import SalesFunnel from './SalesFunnel.vue'
@@ -33,7 +33,7 @@ const buyers: Block[] = [
         ],
       }),
   },
-  { title: '购买课包分析', draw: () => drawSlices('购买课包分析', packages) },
+  { title: '购买课包分析', draw: () => drawSlices('购买课包分析', packages, { counted: '人' }) },
   { title: '成交客单价分析', draw: () => drawMonths('成交客单价分析', prices) },
 ]
 
@@ -61,6 +61,9 @@ export const profile: Block[] = [
   },
 ]
 
+/** The same of the older page, which has one part and tells no sources. */
+export const olderCustomers = [...buyers, ...profile.filter(({ title }) => title !== '学员来源分析')]
+
 /** Those who have bought: how, and then who they are. */
 export const customers: Block[] = [
   ...buyers,
@@ -86,14 +89,10 @@ export const leads: Block[] = [
   {
     title: '客户意向',
     draw: () =>
-      h(CountBars, {
-        flags: true,
-        rows: Object.values(levels).map((color, place) => ({
-          color,
-          data: [80, 64, 42, 30, 18][place]!,
-          name: ['意向度高', '有希望', '有点黄了', '不清楚意向', '已拒绝'][place]!,
-        })),
-      }),
+      drawLevels(
+        new Map(Object.entries({ 意向度高: 80, 有希望: 64, 有点黄了: 42, 不清楚意向: 30, 拒绝了: 18 })),
+        '已拒绝',
+      ),
   },
   {
     title: '客户异议',
@@ -123,7 +122,7 @@ export const attendance: Block[] = [
           { name: '实际出勤', data: [42, 38, 51, 47, 60, 72, 66] },
           { name: '应出勤', data: [48, 45, 56, 52, 66, 80, 75] },
         ],
-        { colors: ['#d30000', '#1ba4ca'] },
+        { colors: ['#d30000', '#1ba4ca'], counted: '人' },
       ),
   },
   {
