@@ -422,3 +422,15 @@ test('money is topped up on the order that is shown, and no more than it owes', 
   ])
   expect(describeOrder(app.school.records, owing)).toMatchObject({ arrearsMoney: 0, orderState: 1 })
 })
+
+test('who pays off a debt is shown with how sure he was, and how he can be reached', async () => {
+  const app = await openApp('/pages/registrationFree/registrationBu')
+  const owing = app.school.records.orders.find(({ id }) => id === 9503)!
+  const debtor = app.school.records.customers.find(({ name }) => name === owing.content.name)!
+  Object.assign(debtor, { intentionality: '有希望', mainOccupation: '医生' })
+  await pick(app, '选择订单', /^BM9503/)
+  await app.sees('请核实信息，再提交付款')
+  await app.tap('基础信息')
+  await app.sees('有希望')
+  await app.sees(/医生/)
+})
