@@ -1,6 +1,5 @@
 /** Plans of lessons: what they would give, what stands in their way, and the lessons that they become. */
 import dayjs from 'dayjs'
-import { accAdd } from '../../src/shell/numbers'
 import * as scheduling from '../../src/teaching/scheduling/operations'
 import { studentsOf, type ClassTimeSlot, type SchedulePlan } from '../../src/teaching/scheduling/plan'
 import { nextId, read, Refused, reply, type School } from '../school'
@@ -130,9 +129,11 @@ const allLessons = (school: School, command: SchedulePlan) =>
 function countLessons(school: School, command: SchedulePlan) {
   const lessons = allLessons(school, command)
   if (!lessons.length) throw new Refused('所选时间内没有可排的课')
+  const minutes = lessons.map(({ startTime, endTime }) => dayjs(endTime).diff(startTime, 'minute'))
   return {
     scheduleCount: lessons.length,
-    scheduleHour: lessons.reduce((sum, { hours }) => accAdd(sum, hours), 0),
+    /** By the clock, however long a lesson hour of the course is. */
+    scheduleHour: minutes.reduce((sum, one) => sum + one, 0) / 60,
     batch_number: `PK${Date.now()}`,
   }
 }
