@@ -99,9 +99,13 @@ export default [
       teacherId: Number(fields.teacher_id),
       roomId: Number(fields.room_id),
     }
-    // Lessons that a class has at the same time are held together.
-    const isApart = (one: Lesson) =>
-      one !== lesson && !(lesson.classId && one.classId === lesson.classId && one.startTime === startTime)
+    // Lessons of several courses that a class has at the same time are held together.
+    const isTogether = (one: Lesson) =>
+      lesson.classId &&
+      one.classId === lesson.classId &&
+      one.courseId !== lesson.courseId &&
+      one.startTime === startTime
+    const isApart = (one: Lesson) => one !== lesson && !isTogether(one)
     const taken = takenAt(school, wanted, school.lessons.filter(isApart))
     if (taken) throw new Refused(taken)
     Object.assign(lesson, {

@@ -132,17 +132,60 @@ test('a lesson takes what was changed and keeps the rest, and a refusal keeps wh
   })
 })
 
-test.each([
-  ['moved to another day', () => ({ startTime: `${dayjs().add(1, 'day').format('YYYY-MM-DD')} 09:00:00` })],
-  ['given to another teacher', () => ({ teacherId: 24 })],
-])('a lesson that a colleague has %s is neither put back nor cancelled unseen', async (_, changed) => {
+test('a lesson that a colleague has moved is not cancelled unseen', async () => {
+  const { app, lesson } = await openDay()
+  Object.assign(lesson, { startTime: '2026-12-25 09:00:00', endTime: '2026-12-25 10:30:00' })
+  await app.tap('取消排课')
+  await app.tap('确定')
+  await app.sees('这节课刚刚有变化，请核对后再操作。')
+  await app.tap('确定')
+  expect(app.sent(cancel)).toEqual([])
+})
+
+test('two who change a lesson keep what each has changed, and the later hears where it was moved to', async () => {
+  const { app, lesson } = await openDay()
+  await app.tap('修改排课信息')
+  await app.fill('请输入备注', '带画具')
+  const next = { startTime: '2027-01-02 10:00:00', endTime: '2027-01-02 11:00:00', hours: 1 }
+  Object.assign(lesson, next, { teacherId: 24 })
+  // His own change is no colleague's, though he never heard that it was saved.
+  app.school.switches.lost = [save]
+  for (const step of ['确认修改', '确定']) await app.tap(step)
+  await app.sees('服务器开小差，请稍后再试。')
+  await app.tap('确定')
+  app.school.switches.lost = []
+  expect(lesson).toMatchObject({ ...next, teacherId: 24, remark: '带画具' })
+
+  await app.fill('上课课时', '2')
+  await app.fill('请输入备注', '带画具和围裙')
+  Object.assign(lesson, { startTime: '2026-12-30 10:00:00', endTime: '2026-12-30 11:00:00', teacherId: 21 })
+  for (const step of ['确认修改', '确定']) await app.tap(step)
+  await app.sees(/同事刚刚也修改了同一处，写的是“2026-12-30 10:00-11:00，1课时”。您填写的内容仍在/)
+  expect(app.sent(save)).toHaveLength(1)
+  await app.tap('确定')
+  for (const step of ['确认修改', '确定']) await app.tap(step)
+  await app.sees('修改成功')
+  expect(lesson).toMatchObject({ ...next, hours: 2, teacherId: 21, remark: '带画具和围裙' })
+})
+
+test('a lesson is not moved onto another of the same class and course', async () => {
+  const { app, lesson } = await openDay()
+  const next = { id: 9001, startTime: '2026-12-25 09:00:00', endTime: '2026-12-25 10:30:00' }
+  app.school.records.lessons.push({ ...lesson, ...next })
+  for (const step of ['修改排课信息', '上课日期']) await app.tap(step)
+  // The wheels lie over a calendar.
+  await app.sees('2026')
+  for (const step of ['25', '确认', '确认修改', '确定']) await app.tap(step)
+  await app.sees('2026-12-25 09:00 周雨薇已有排课')
+})
+
+test('a lesson that was called meanwhile is not changed any more', async () => {
   const { app, lesson } = await openDay()
   await app.tap('修改排课信息')
   await app.sees('确认修改')
-  Object.assign(lesson, changed())
-  await app.tap('确认修改')
-  await app.tap('确定')
-  await app.sees('这节课刚刚有变化，请核对后再操作。')
+  lesson.finished = true
+  for (const step of ['确认修改', '确定']) await app.tap(step)
+  await app.sees('这节课已上课，不能再修改。')
   expect(app.sent(save)).toEqual([])
 })
 
