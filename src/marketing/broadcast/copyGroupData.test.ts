@@ -22,6 +22,12 @@ test('a broadcast is filled for the product and the kind chosen last, and follow
   expect(text()).toContain('个人成团')
   expect(app.sent(counts).at(-1)).toMatchObject({ id: '3111', starttime: expect.stringMatching(/ 14:00$/) })
 
+  // Who taps the same kind again wants its newest numbers.
+  const asked = app.sent(counts).length
+  await app.tap('时段个人成团')
+  await expect.poll(() => app.sent(counts)).toHaveLength(asked + 1)
+  await expect.poll(text).toContain('个人成团')
+
   await app.fill('时段奖金池', '300')
   expect(text()).toContain('奖金池：300元')
   // There is neither a share sheet here nor a clipboard.

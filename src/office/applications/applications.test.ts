@@ -166,7 +166,14 @@ test('another student takes away the lesson and the fixed course of the one befo
       course_name: '少儿篮球',
     },
   }
+  const check = 'uniapp/verify/checkCourseSchedule'
+  app.school.switches.silent = [check]
   await pick('补课课时', /^\d{4}-\d\d-\d\d/)
+  await expect.poll(() => app.sent(check)).toHaveLength(1)
+  app.school.switches.silent = []
+  // Whoever confirms the same lesson again has it checked after all.
+  await app.tap('补课课时')
+  await app.tap('确定')
   await app.sees('将消耗少儿篮球课时')
   await app.sees('少儿篮球')
   await app.tap('补课学员')

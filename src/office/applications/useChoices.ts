@@ -35,6 +35,8 @@ interface One<A, R extends Choice> extends List<A, R> {
   /** What must be chosen before, as the user is told it. */
   missing?: () => string | false
   take: (picked: R) => unknown
+  /** Runs once the picker is closed, whatever was chosen. */
+  closed?: () => unknown
   placeholder?: string
 }
 
@@ -47,13 +49,15 @@ const finder =
     return { rows: page.data.map(row), more: page.count > 0 }
   }
 
-function one<A, R extends Choice>({ value, missing, take, placeholder, ...list }: One<A, R>) {
+function one<A, R extends Choice>({ value, missing, take, closed, placeholder, ...list }: One<A, R>) {
   const search = ref('')
   return async () => {
     const wrong = missing?.()
     if (wrong) return showToast(wrong)
+    const isHere = staying()
     const picked = await pickRow({ ...common, placeholder, search, value: value(), find: finder(list) })
     if (picked && picked.id !== value().id) await take(picked)
+    if (isHere()) await closed?.()
   }
 }
 
@@ -77,6 +81,9 @@ export function useChoices(draft: Ref<Draft>) {
   const days = () => ({ start_time: draft.value.from, end_time: draft.value.to })
   const noMakeup = { makeup: nobody, choosesCourse: true }
 
+  /** The chosen lesson awaits its check, also after one without an answer. */
+  let isUnchecked = false
+
   /** Whether the lesson suits the student, and which course it takes from him. */
   async function checkMakeup() {
     const isHere = staying()
@@ -91,6 +98,7 @@ export function useChoices(draft: Ref<Draft>) {
       draft.value.student.id !== student_id
     )
       return
+    isUnchecked = false
     draft.value.choosesCourse = answer.errcode !== 1
     if (answer.errcode === 1) {
       draft.value.course = { id: answer.course_id, name: answer.course_name }
@@ -178,8 +186,9 @@ export function useChoices(draft: Ref<Draft>) {
       take({ id, name, class_hour: hours, teacher_id, teacher_name }) {
         const teacher = { id: teacher_id, name: teacher_name }
         change(draft.value, { makeup: { id, name }, hours, teacher })
-        return checkMakeup()
+        isUnchecked = true
       },
+      closed: () => isUnchecked && draft.value.makeup.id && checkMakeup(),
     }),
   }
 }

@@ -35,7 +35,13 @@ test('a teacher says what is wrong with his pay, changes it and takes it back', 
   app.school.records.payAppeals = []
   await app.sees(/^\d+元$/)
   const day = lastDay(app)
-  if (!day.startsWith(today().slice(0, 7))) await app.tap('上月')
+  const month = day.startsWith(today().slice(0, 7)) ? '本月' : '上月'
+  await app.tap(month)
+  await app.tap(day)
+  await app.sees('申诉')
+  // The day stays marked, and a tap shows its lessons again.
+  await app.tap(month)
+  await app.sees('暂无')
   await app.tap(day)
   await app.tap('申诉')
   await app.tap('发起申诉')

@@ -63,6 +63,7 @@ export function usePayMonth(asked: () => Asked) {
         dayShown.value = true
       },
     }),
+    showDay: () => (dayShown.value = true),
     marks: computed(() => new Set(lessons.data?.dateList)),
     ofDay: computed(() => {
       const day = lessons.data?.data.find(({ name }) => name === chosen.value)
