@@ -106,7 +106,13 @@ test('an application is changed in all that was touched, and never names package
   await openPage(page)
   await app.sees('林静')
   Object.assign(stored, { reviewer_id: 22, reviewer: '陈晓明' })
+  // Nothing new can have been made.
+  app.school.switches.silent = ['uniapp/courseDetailExtend/createCourseDetailExtendApply']
   await save('60')
+  await app.sees('网络异常，请稍后再试。')
+  await app.tap('确定')
+  app.school.switches.silent = []
+  for (const step of ['保存', '确定']) await app.tap(step)
   await app.sees('保存成功')
   await app.tap('确定')
   const moved = { extendType: 1, validDays: 60, newValidityTime: '2024-3-31' }

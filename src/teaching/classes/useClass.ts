@@ -70,7 +70,7 @@ export function useClass() {
       return saveClass({ data: { ...entity.value, ...room, classStudents: students.value } })
     },
     repeatable: Boolean(id),
-    doubt: '班级可能已经建立，请先到班级管理中核对。',
+    doubt: id ? undefined : '班级可能已经建立，请先到班级管理中核对。',
     changes: () => ({ class: id || true, lesson: true }),
     farewell: '操作成功',
     failureTitle: '',
