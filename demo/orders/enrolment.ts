@@ -4,7 +4,7 @@ import * as enrolment from '../../src/orders/enrolment/operations'
 import { relations } from '../../src/orders/enrolment/student'
 import { customerOf, newCustomer, storeLabels } from '../customers/record'
 import type { Customer } from '../customers/records'
-import { countedPage, read, Refused, reply, type School } from '../school'
+import { countedPage, nextId, read, Refused, reply, type School } from '../school'
 import { staffName } from '../shell/people'
 import { goodsOf } from '../stock/catalogue'
 import { offerOf } from './catalogue'
@@ -112,17 +112,18 @@ export default [
     } = student
     // Whoever enters a customer and names nobody takes care of him himself.
     const isOwn = !student.id && !mainFollowerUser.userId && !followerUsers.length
+    const firstFree = nextId(customer.contacts, 950)
     Object.assign(customer, changes, {
       sex: sex || '',
       introducerId: introducerId || '',
       mainOwners: isOwn ? [user.userId] : mainFollowerUser.userId ? [mainFollowerUser.userId] : [],
       followers: followerUsers.map(({ userId }) => userId),
-      contacts: studentContants.map(({ type, name, tel }, place) => ({
-        id: customer.contacts[place]?.id ?? 950 + place,
+      contacts: studentContants.map(({ id, type, name, tel }, place) => ({
+        id: id || firstFree + place,
         name,
         tel,
         relationShip: relations[type]!,
-        job: '',
+        job: customer.contacts.find((one) => one.id === id)?.job ?? '',
       })),
     })
     storeLabels(customer, tags, 6)

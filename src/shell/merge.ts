@@ -253,7 +253,7 @@ export const merge = <T>(sides: Sides<T>, units: Units<T>, clash: Clash = () => 
 export interface Kept {
   part: { value: unknown }
   merge: (sides: Sides, clash: Clash) => unknown
-  says?: (theirs: never, unit: string) => string
+  says?: (theirs: never, unit: string) => string | undefined
 }
 
 /**

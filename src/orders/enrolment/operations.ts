@@ -8,21 +8,20 @@ const whole = { session: 'whole', flag: 'errcode' } as const
 
 /** `type` is the place of the relation in `relations`. */
 const contact = { type: 0, name: '', tel: '' }
-export type Contact = typeof contact
+/** Not every server gives its contacts ids. */
+export type Contact = typeof contact & { id?: number }
 
 const follower = { userId: 0, userName: '' }
 export type Follower = typeof follower
 
 export const findContacts = operation<{ studentId: number }>()({
   path: 'uniapp/orderManage/findStudentContantList',
-  noneRefused: true,
   ...errcode,
   answer: { data: [contact] },
 })
 
 export const findFollowers = operation<{ studentId: number }>()({
   path: 'uniapp/orderManage/findStudentFollowUsers',
-  noneRefused: true,
   ...errcode,
   answer: { mainFollower: follower, data: [follower] },
 })
@@ -37,7 +36,6 @@ export const findFollowersByInfo = operation<{ name: string; tel: string }>()({
 /** The courses that a student has, their ids joined by ",". */
 export const findHeldCourses = operation<{ studentId: number }>()({
   path: 'uniapp/studentInfo/findStudentCourseIds',
-  noneRefused: true,
   ...errcode,
   answer: { course_ids: '' },
 })

@@ -7,7 +7,7 @@ import { findCustomer, parseGroups, type LabelGroup } from '@/customers/data'
 import { newest } from '@/platform/turns'
 import { change } from '@/shell/change'
 import { copyOf, isSame, kept } from '@/shell/merge'
-import { complete, ignoreFailure } from '@/shell/operation'
+import { complete, ignoreFailure, Refusal } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { findStudentPage } from '../building/operations'
 import { studentRecord, type StudentRecord } from '../record/student'
@@ -20,7 +20,7 @@ import {
   type Follower,
   type StudentSave,
 } from './operations'
-import { completed, isPhone, textOf } from './student'
+import { completed, isPhone, relations, textOf } from './student'
 
 const staffOf = ({ userId, userName }: Follower): StaffMember => ({ userId, trueName: userName })
 const followerOf = ({ userId, trueName }: StaffMember): Follower => ({ userId, userName: trueName })
@@ -35,9 +35,40 @@ const readable = (student: StudentRecord): StudentRecord => ({
   birthdayDate: textOf(student.birthdayDate),
 })
 
-async function heldCourses(studentId: number): Promise<string[]> {
+/** What is known of a saved student besides the record. */
+interface Details {
+  contacts: Contact[]
+  staff: Record<'mainOwners' | 'followers', StaffMember[]>
+  course_ids: string[]
+}
+const nothing: Details = { contacts: [], staff: { mainOwners: [], followers: [] }, course_ids: [] }
+
+/** Where the server refuses to tell, what is known already holds. Of a student who was just chosen that is nothing. */
+async function orKnown<T>(found: Promise<T>, known: T): Promise<T> {
+  try {
+    return await found
+  } catch (error) {
+    if (error instanceof Refusal && error.code) return known
+    throw error
+  }
+}
+
+async function findStaff(studentId: number): Promise<Details['staff']> {
+  const { mainFollower, data } = await findFollowers({ studentId }, { loading: true })
+  return { mainOwners: mainFollower.userId ? [staffOf(mainFollower)] : [], followers: data.map(staffOf) }
+}
+
+async function findCourses(studentId: number): Promise<string[]> {
   const { course_ids } = await findHeldCourses({ studentId }, { loading: true })
   return course_ids.split(',').filter(Boolean)
+}
+
+/** The main owner whom a colleague has named, or what he has made of a contact. */
+function saidBy(theirs: StaffMember[] | Contact | [type: number, tel: string], unit: string) {
+  if (unit === '/mainOwners') return (theirs as StaffMember[]).map(({ trueName }) => trueName).join('、')
+  if (!unit.startsWith('/contacts/')) return undefined
+  const [type, tel] = Array.isArray(theirs) ? (theirs as [number, string]) : [theirs.type, theirs.tel]
+  return `${relations[type] ?? ''} ${tel}`
 }
 
 export function useStudent() {
@@ -63,37 +94,30 @@ export function useStudent() {
     mayEnter.value = { name: !name, tel: !isPhone(tel) }
   }
 
-  function forgetDetails() {
-    contacts.value = []
-    mainOwners.value = []
-    followers.value = []
-    course_ids.value = []
+  /** As last read or saved. */
+  let stored = nothing
+  function showDetails(found: Details) {
+    stored = copyOf(found)
+    contacts.value = found.contacts
+    mainOwners.value = found.staff.mainOwners
+    followers.value = found.staff.followers
+    course_ids.value = found.course_ids
+    phones.push(...found.contacts.map(({ tel }) => tel))
   }
+  const forgetDetails = () => showDetails(copyOf(nothing))
 
-  /** What is known of a saved student besides the record. Nothing may be saved over it before it is there. */
-  const findDetails = (studentId: number) =>
-    Promise.all([
-      findContacts({ studentId }, { loading: true }),
-      findFollowers({ studentId }, { loading: true }),
-      heldCourses(studentId),
+  async function findDetails(studentId: number): Promise<Details> {
+    const known = copyOf(stored)
+    const findAll = findContacts({ studentId }, { loading: true }).then(({ data }): Contact[] => data)
+    const [contacts, staff, course_ids] = await Promise.all([
+      orKnown(findAll, known.contacts),
+      orKnown(findStaff(studentId), known.staff),
+      orKnown(findCourses(studentId), known.course_ids),
     ])
-  function showDetails([{ data }, staff, held]: Awaited<ReturnType<typeof findDetails>>) {
-    contacts.value = data
-    phones.push(...data.map(({ tel }) => tel))
-    mainOwners.value = staff.mainFollower.userId ? [staffOf(staff.mainFollower)] : []
-    followers.value = staff.data.map(staffOf)
-    course_ids.value = held
+    return { contacts, staff, course_ids }
   }
-  const details = useLoad(async (studentId: number) => {
-    const found = await findDetails(studentId)
-    if (record.value.id !== studentId) return
-    showDetails(found)
-    // What was typed since he was chosen is not how he stood.
-    const mine = held.value
-    held.value = { ...mine, ...known }
-    others.begin()
-    held.value = mine
-  })
+  /** Nothing may be saved over them before they are there. What was typed meanwhile stays, and is not saved yet. */
+  const details = useLoad(findDetails, { show: (more) => others.take({ more }) })
 
   /** What a save sends. */
   const held = computed({
@@ -123,7 +147,7 @@ export function useStudent() {
   }
   /** Record and labels as they stood when the student was chosen or last saved. */
   let known = { record: record.value, labels: labels.value }
-  const others = merging({
+  const others = merging<{ found?: StudentRecord; more: Details }>({
     async load() {
       const { id } = record.value
       const [found, more] = await Promise.all([findAgain(known.record), findDetails(id)])
@@ -131,19 +155,26 @@ export function useStudent() {
     },
     fill({ found, more }) {
       showDetails(more)
-      if (!found) return
-      record.value = readable(found)
-      labels.value = labelsOf(found)
+      record.value = found ? readable(found) : known.record
+      labels.value = found ? labelsOf(found) : known.labels
       remember()
     },
     keeps: [
-      kept(held, {
-        contacts: { key: 'tel', typed: ['type', 'tel'] },
-        mainOwners: 'whole',
-        followers: { key: 'userId' },
-        labels: { key: 'name', parts: { tags: 'each' } },
-        record: {},
-      }),
+      kept(
+        held,
+        {
+          /** By their ids, where the server gives them: a number may be corrected. */
+          get contacts() {
+            const key = stored.contacts.every(({ id }) => id) ? 'id' : 'tel'
+            return { key, typed: ['type', 'tel'] } as const
+          },
+          mainOwners: 'whole',
+          followers: { key: 'userId' },
+          labels: { key: 'name', parts: { tags: 'each' } },
+          record: {},
+        },
+        saidBy,
+      ),
     ],
   })
   const remember = () => (known = copyOf({ record: record.value, labels: labels.value }))
@@ -171,12 +202,13 @@ export function useStudent() {
       take(student)
       labels.value = labelsOf(student)
       remember()
+      others.begin()
       return details.reload(student.id)
     },
     /** The student of a stored order. He is not saved again, so only his courses count. */
     async recall(student: { id: number }) {
       take(student)
-      course_ids.value = await heldCourses(student.id)
+      course_ids.value = await orKnown(findCourses(student.id), [])
     },
     /** Another campus: a student of the former one is let go, with all that belongs to him. */
     moveTo({ orgId: org_id, orgName }: CampusRecord) {
@@ -230,13 +262,15 @@ export function useStudent() {
       record.value = { ...known, id, org_id, orgName }
       lockKnown()
       remember()
+      const staff = { mainOwners: mainOwners.value, followers: followers.value }
+      stored = copyOf({ contacts: contacts.value, staff, course_ids: course_ids.value })
       return details.reload(id)
     },
     /** Nothing was changed of a saved student: there is nothing to save. */
     isUntouched: () => isHeld.value && details.ready && others.isUntouched(),
     /** Saves him. Of a saved student only what was changed here. */
     send: <A>(request: () => Promise<A>, stay: () => void) =>
-      isHeld.value && details.ready ? others.save(request, stay) : request(),
+      isHeld.value && details.ready ? others.save(request, stay) : others.send(request),
   }
 }
 
