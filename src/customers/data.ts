@@ -28,8 +28,8 @@ export { anyStudent } from './baseInfo/searchPicks'
 /** The base information while a form holds it: how it is filled, checked and sent. */
 export {
   entriesOf,
-  entryUnits,
   faultIn as faultInBaseInfo,
+  keptEntries,
   newEntries,
   toBaseInfo,
   type Entries,

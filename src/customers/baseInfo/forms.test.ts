@@ -218,3 +218,23 @@ test('a lead is typed, survives a dead network and then stands where staff look 
   await app.tap('确定')
   await expect.poll(app.stack).toEqual(['/pages/index/index'])
 })
+
+test.each([
+  ['main owner of a student', 1001, '主要负责人:', 'mainOwners'],
+  ['one person of a lead', 1002, '跟进人:', 'followers'],
+] as const)('of two who name the %s the later hears whom the other chose', async (_, id, field, role) => {
+  const app = await openApp(edit.replace('7', String(id)))
+  const customer = app.school.records.customers.find((one) => one.id === id)!
+  await app.tap('修改信息')
+  await app.tap(field)
+  await app.tap('林静')
+  await app.tap('确定')
+  // A lead may also have been claimed.
+  Object.assign(customer, { mainOwners: [23], followers: [] })
+  await app.tap('确认保存')
+  await app.sees(/写的是“周雨薇”/)
+  await app.tap('确定')
+  await app.tap('确认保存')
+  await app.sees('保存成功。')
+  expect(customer).toMatchObject({ mainOwners: [], followers: [], [role]: [21] })
+})

@@ -4,8 +4,8 @@ import { attempts, inModal } from '@/controls/forms/attempt'
 import { merging } from '@/controls/forms/merging'
 import {
   entriesOf,
-  entryUnits,
   faultInBaseInfo,
+  keptEntries,
   newEntries,
   saveBaseInfo,
   toBaseInfo,
@@ -52,18 +52,24 @@ export function useStudent(campus: Ref<CampusRecord>) {
   })
   /** The phone numbers that are stored. */
   let phones: string[] = []
+  /** 0 for a raw lead. */
+  let stage = 0
   function fill(found?: FoundStudent) {
     if (!found) return
     info.value = read(found)
-    const { followUser } = found
+    const { bean, followUser } = found
+    stage = bean.studentType
     if (!info.value.followers.length) info.value.followers = [followUser.userId ? followUser : self]
     phones = [info.value, ...info.value.contacts].map(({ tel }) => tel)
-    change(student, { labels: groupsOf(found.customerTags), level: found.bean.intentionality })
+    change(student, { labels: groupsOf(found.customerTags), level: bean.intentionality })
   }
   const saved = merging({
     load: async () => (student.id ? findStudent({ id: student.id }) : undefined),
     fill,
-    keeps: [kept(info, entryUnits), kept(marks, { labels: { key: 'name', parts: { tags: 'each' } } })],
+    keeps: [
+      keptEntries(info, () => !stage),
+      kept(marks, { labels: { key: 'name', parts: { tags: 'each' } } }),
+    ],
   })
 
   /** Takes another student in the place of the former one. */
