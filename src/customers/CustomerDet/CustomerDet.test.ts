@@ -84,6 +84,29 @@ test('assigns followers beside the main owners; an untouched or refused choice c
   })
 })
 
+test.each([
+  ['a lead', 1005, '指派到跟进人', 'followers'],
+  ['a student', 1001, '指派到主要负责人', 'mainOwners'],
+] as const)('who assigns %s hears once whom a colleague has just named', async (_, id, action, role) => {
+  const app = await open(id, { stored: { orgId: '11,12,13' } })
+  const customer = app.school.records.customers.find((one) => one.id === id)!
+  const [first] = customer[role]
+  const nameOf = (userId?: number) => app.school.records.staff.find((one) => one.userId === userId)!.trueName
+  await app.tap('更多...')
+  await app.tap(action)
+  await app.tap('林静')
+  customer[role] = [23]
+  await app.tap('确定')
+  await app.sees(/写的是“周雨薇”/)
+  await app.tap('确定')
+  expect(customer[role]).toEqual([23])
+  // The picker is still open, and he may also go back to whom it began with.
+  await app.tap(nameOf(first))
+  await app.tap('确定')
+  await app.sees('指派成功')
+  expect(customer[role]).toEqual([first])
+})
+
 test('suspends a student with reason and planned return, and brings them back', async () => {
   const app = await open(1001)
   await app.tap('更多...')

@@ -198,7 +198,7 @@ test.each([
   // A colleague has added 25 since the list was loaded.
   change(
     app.school.records.customers.find(({ id }) => id === 1001)!,
-    { followers: [31, 21] },
+    { mainOwners: [23], followers: [31, 21] },
   )
   await app.tap(/^开启指派/)
   await app.tap('指派到跟进人')

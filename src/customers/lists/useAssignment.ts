@@ -1,14 +1,13 @@
 /** Giving a listed customer a main owner or followers. */
 import { computed, ref, watch } from 'vue'
-import { attempts, inToast } from '@/controls/forms/attempt'
+import { attempts } from '@/controls/forms/attempt'
 import type { StaffMember } from '@/controls/operations'
 import { pickStaff } from '@/controls/pickers/pickStaff'
 import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
-import { isSame } from '@/shell/merge'
 import { Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
-import { assignStaff, eachOnce } from '../record/assign'
+import { eachOnce, tellAssignment, assignmentOf } from '../record/assign'
 import type { StudentRow } from './studentRow'
 import type { StudentList } from './useStudentList'
 
@@ -21,7 +20,7 @@ const staffOf = (row: StudentRow, m: 0 | 1): StaffMember[] =>
   )
 
 const tellFailure = (error: unknown) =>
-  error instanceof Refusal && !error.msg ? showToast('系统异常，请稍后再试') : inToast(error)
+  error instanceof Refusal && !error.msg ? showToast('系统异常，请稍后再试') : tellAssignment(error)
 
 interface AssignmentSettings {
   /** Whether the list offers a main owner. When not given, the row that was chosen last decides: a lead has none. */
@@ -63,15 +62,14 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     if (!row) return
     const m = checkMain ? 1 : 0
     const before = staffOf(row, m)
-    const several = !checkMain && !isLead(row)
+    const assignment = assignmentOf({ customer: row.id, m, isLead: isLead(row), before })
     await pickStaff(checkMain ? '主要负责人' : '跟进人', before, {
       campuses: students.activeOrg.value.orgId,
-      several,
+      several: assignment.several,
       async take(chosen) {
         // He would follow whom he is responsible for.
-        const [now, then] = [chosen, before].map((staff) => staff.map(({ userId }) => userId))
-        if (isLead(row) && before.length && isSame(now, then)) return true
-        return assign(row, { m, before, chosen, several })
+        if (isLead(row) && chosen.length && assignment.isUntouched(chosen)) return true
+        return assign(row, (stay, index) => assignment.save(chosen, stay, index))
       },
       search,
     })
@@ -93,11 +91,10 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     return true
   }
 
-  /** Gives a customer this staff, and nobody else, in one role. Gives whether the picker is done. */
-  async function assign(row: StudentRow, staff: Omit<Parameters<typeof assignStaff>[0], 'customer'>) {
+  /** Gives a customer his staff in one role. Gives whether the picker is done. */
+  async function assign(row: StudentRow, save: (stay: () => void, index?: 0 | 1) => Promise<unknown>) {
     const isHere = staying()
-    const send = (index?: 0 | 1) => (stay: () => void) =>
-      assignStaff({ customer: row.id, ...staff, index }, stay)
+    const send = (index?: 0 | 1) => (stay: () => void) => save(stay, index)
     let worksElsewhere = false
     const done = await change(row, '指派成功', send(acrossCampuses ? 0 : undefined), (error) => {
       worksElsewhere = Boolean(acrossCampuses) && error instanceof Refusal && error.code === 2
@@ -105,8 +102,8 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     })
     if (!worksElsewhere || !isHere()) return done
     const content = '指派的顾问跟学员所属校区不一致的话，是否继续指派？'
-    if (await showModal({ title: '提示', content, showCancel: true })) await change(row, '指派成功', send(1))
-    return true
+    const goesOn = await showModal({ title: '提示', content, showCancel: true })
+    return !goesOn || change(row, '指派成功', send(1))
   }
 
   return {
