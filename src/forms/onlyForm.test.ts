@@ -56,3 +56,12 @@ test('the host gets the answers, or the first thing wrong with them', async () =
   await app.sees('教具')
   expect(form.getFormData()).toEqual(answers)
 })
+
+test('a landline is typed with its area code apart', async () => {
+  const fields = [{ type: '电话', label: '家庭座机', placeholder: '区号-号码' }]
+  const app = await openControl(OnlyForm, { formListStr: JSON.stringify(fields) })
+  for (const typed of ['0571-', '0571-88886666']) {
+    await app.fill('家庭座机', typed)
+    expect(app.valueOf('家庭座机')).toBe(typed)
+  }
+})

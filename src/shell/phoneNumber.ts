@@ -10,6 +10,13 @@ export function phoneText(typed: string): string {
   return /^\+?\d+$/.test(digits) ? digits : typed.trim()
 }
 
+/** The same where it may be a landline: its area code stands apart, as in "0571-88886666". */
+export function landlineText(typed: string): string {
+  const number = phoneText(typed)
+  const [, area, rest = ''] = /^\s*(0\d{2,3})\s*[-\u2010-\u2015](.*)$/.exec(typed.normalize('NFKC')) ?? []
+  return area && number.startsWith(area) ? `${area}-${phoneText(rest)}` : number
+}
+
 /** What is searched for: a phone number without all that, or a text as it stands. */
 export const searchText = (typed: string) =>
   phoneNumber.test(phoneText(typed)) ? phoneText(typed) : typed.trim()
