@@ -77,6 +77,8 @@ export default [
     if (!lesson) throw new Refused('该课程已取消，请重新选择')
     if (placeOf(lesson, customer.id)) throw new Refused('该学员已预约本节课')
     lesson.places.push({ ...waiting(customer.id), trial: true })
+    // Who books a trial lesson is no raw lead any more.
+    customer.studentType ||= 1
     return {}
   }),
   reply(booking.makeVoucherCode, ({ fields }) => ({ codeurl: qrPicture(fields.sncode) })),

@@ -23,7 +23,7 @@ function byStudent<T extends { studentId: number }>(records: T[]) {
 const latest = (times: string[]) => times.reduce((last, time) => (time > last ? time : last), '')
 
 /** Makes the rows of lists: what they tell of a customer besides the record is staff, hours and attendance. */
-function rowMaker({ packages, lessons, staff, followUps }: School) {
+function rowMaker({ packages, lessons, staff, followUps, campaigns, giftBagOrders }: School) {
   const packagesOf = byStudent(packages.filter(isHeld))
   const followUpsOf = byStudent(followUps)
   const lessonsOf = byStudent(
@@ -37,6 +37,14 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
         })),
     ),
   )
+  const salesOf = byStudent(giftBagOrders)
+  /** The campaign that brought him: he bought something there on the day he came. */
+  function campaignOf({ id, customerSource, createTime }: Customer): string {
+    if (customerSource !== '线上活动') return ''
+    const day = createTime.slice(0, 10)
+    const sale = salesOf.get(id)?.find((one) => one.createTime.startsWith(day))
+    return campaigns.find((one) => one.id === sale?.campaignId)?.name ?? ''
+  }
   const names = new Map(staff.map(({ userId, trueName }) => [userId, trueName]))
   const staffOf = (ids: number[], m: 0 | 1) => ids.map((id) => ({ id, n: names.get(id) ?? '', m }))
 
@@ -58,6 +66,7 @@ function rowMaker({ packages, lessons, staff, followUps }: School) {
       followStage: followUpsOf.get(customer.id)?.[0]?.followStage ?? '毛名单',
       // As the pages of a class tell it.
       followStatus: dayjs().diff(customer.followTime || 0, 'day') > 3 ? 0 : 1,
+      activityBillName: campaignOf(customer),
       days: stopTime && String(pause > 7 ? pause : 0),
       stopTime,
     }
@@ -109,6 +118,7 @@ const rules: Rules = {
   sex: ({ sex }, wanted) => wanted.includes(`"${sex}"`),
   intentionality: ({ intentionality }, wanted) => wanted.includes(`"${intentionality}"`),
   followStage: ({ followStage }, wanted) => wanted.includes(`"${followStage}"`),
+  activityBillName: ({ activityBillName }, wanted) => activityBillName.includes(wanted),
   telSource: (row, wanted) => wanted.includes(`"${entryOf(row)}"`),
   ...between('minClassHour', 'maxClassHour', ({ sumClasscount }) => sumClasscount),
   ...between('minHaoKe', 'maxHaoKe', ({ attendanceTotal }) => attendanceTotal, true),

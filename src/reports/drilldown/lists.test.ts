@@ -63,6 +63,20 @@ test('an export asks for what the list shows, and copies the link to it', async 
   expect(app.sent(made)[1]).toEqual(shown)
 })
 
+test('leads tell which activity brought them, and can be looked for by it', async () => {
+  const app = await openApp(at('actStudentList', 'pagedata=活动毛名单&tabnum=3'))
+  await app.sees('编程体验营')
+  for (const [name, told] of [
+    ['亲子活动', '暂无数据'],
+    ['编程', '编程体验营'],
+  ] as const) {
+    await app.tap('筛选')
+    await app.fill('活动名称', name)
+    await app.tap('确定')
+    await app.sees(told)
+  }
+})
+
 test('nobody is given staff who is no longer on the list', async () => {
   const app = await openApp(at('hmStudentList', 'pagedata=累计学员&tabnum=2'))
   await app.tap('开启指派到跟进人')
