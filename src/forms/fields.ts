@@ -75,9 +75,9 @@ const kinds: Partial<Record<string, Kind>> = {
   姓名: { input: 'text' },
   学员姓名: { input: 'text' },
   手机: { input: 'text', keyboard: 'tel', read: phoneText, pattern: phoneNumber, wrong },
+  // The digits of an iPhone's telephone keyboard come without a hyphen.
   电话: {
     input: 'text',
-    keyboard: 'tel',
     read: landlineText,
     pattern: /^(\(\d{3,4}\)|\d{3,4}-|\s)?\d{7,14}$/,
     wrong,
