@@ -36,3 +36,16 @@ test('a request that the browser gives up is no error; an answer that fails is',
   post().end('all of it')
   await expect.poll(() => failed.mock.calls.length).toBe(1)
 })
+
+test('an answer is lost after its first byte: a browser would repeat what was cut before', async () => {
+  const handle = serve({
+    ssrLoadModule: async () => ({ openSchool: () => ({ answer: async () => undefined }) }),
+    config: { logger: { error: () => {} } },
+  })
+  const server = createServer((asked, answer) => void handle(asked, answer, () => {})).listen(0)
+  onTestFinished(() => void server.close())
+  await once(server, 'listening')
+  const { port } = server.address() as AddressInfo
+  const answer = await fetch(`http://127.0.0.1:${port}/xinghe/Norvance-app/`, { method: 'POST' })
+  await expect(answer.text()).rejects.toThrow()
+})

@@ -48,7 +48,8 @@ export function serve(server: Server): Connect.NextHandleFunction {
       school ??= open({ past: true })
       const asked = { url: url.href, ...(await readBody(request)) }
       const answer = await (await school).answer(asked)
-      if (!answer) return void request.socket.destroy()
+      // Cut before its first byte, the browser would ask again by itself, and a save be carried out several times.
+      if (!answer) return void response.writeHead(200).write('{', () => request.socket.destroy())
       if (answer.status === 501) server.config.logger.error(String(answer.body))
       response.writeHead(answer.status, { 'content-type': answer.type }).end(answer.body)
     } catch (error) {
