@@ -6,18 +6,21 @@ const key = 'PRIVACY_CONSENT'
 
 let asking: Promise<boolean> | undefined
 
-/** Asks when consent was not given before on this device, and tells whether it is given. */
-export async function askPrivacyConsent(): Promise<boolean> {
+/**
+ * Asks when consent was not given before on this device, and tells whether it is given. `policies` are the pages on which
+ * the user can read first what he agrees to.
+ */
+export async function askPrivacyConsent(policies: Record<string, string>): Promise<boolean> {
   if (readStored(key) === '1') return true
-  asking ??= ask().finally(() => (asking = undefined))
+  asking ??= ask(policies).finally(() => (asking = undefined))
   return asking
 }
 
-async function ask(): Promise<boolean> {
+async function ask(policies: Record<string, string>): Promise<boolean> {
   const given = await showModal({
     title: '个人信息保护提示',
-    content:
-      '登录与使用本应用时，我们会处理您的账号、设备信息以及您主动提交的内容。请阅读登录页上的《隐私政策》和《平台用户使用协议》，同意后继续使用。',
+    content: `登录与使用本应用时，我们会处理您的账号、设备信息以及您主动提交的内容。请阅读${Object.keys(policies).join('和')}，同意后继续。`,
+    links: policies,
     showCancel: true,
     confirmText: '同意',
     cancelText: '不同意',

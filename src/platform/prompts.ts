@@ -8,6 +8,8 @@ export interface ModalOptions {
   showCancel?: boolean
   confirmText?: string
   cancelText?: string
+  /** Parts of the content that open a page. It lies over the question, which is there again when he comes back. */
+  links?: Record<string, string>
 }
 
 export interface Modal extends ModalOptions {
