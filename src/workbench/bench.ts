@@ -11,7 +11,6 @@ import {
 } from 'vue'
 import { onChangedData } from '@/shell/changedData'
 import type { ActiveOrg } from '@/shell/session'
-import type { findKeyChoice, findKeyFigures } from './boards/operations'
 
 /** Figures that the school group allows on a board; everything when not given. */
 export interface BoardLimits {
@@ -38,10 +37,8 @@ function makeBench() {
     indexAuthors: shallowRef<string[]>([]),
     activeOrg: shallowRef<ActiveOrg>({ orgId: '', orgName: '' }),
     limits: shallowRef<BoardLimits>({}),
-    /** The key figures of the management board. They are asked for before the board itself has come. */
-    keyChoice: undefined as ReturnType<typeof findKeyChoice> | undefined,
-    keyFigures: undefined as
-      Promise<{ fields: string; answer: ReturnType<typeof findKeyFigures> }> | undefined,
+    /** What was asked before the board that wants to know it has come, by operation. */
+    early: new Map<unknown, { fields: string; answer: Promise<unknown> }>(),
     loads,
     /** Loads every block; none waits for another. */
     loadBlocks: (past: Past) => loads.forEach((load) => void load(past)),

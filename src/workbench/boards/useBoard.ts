@@ -21,7 +21,3 @@ export function useBoard(firstPeriod: number) {
 
   return { authors, indexAuthors, limits, orgIds, period, openList }
 }
-
-/** The figures that the school group allows; all when it sets no limit. */
-export const allowed = (figures: string[], limit?: string[]) =>
-  limit ? figures.filter((figure) => limit.includes(figure)) : figures
