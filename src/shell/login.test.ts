@@ -1,3 +1,4 @@
+import { getAllByText } from '@testing-library/dom'
 import { expect, test, vi } from 'vitest'
 import { openApp } from '~/tests/openApp'
 
@@ -105,9 +106,14 @@ test('who is asked for his consent reads both policies first, and going back ret
     ['《平台用户使用协议》', /请妥善保管账号/],
   ] as const) {
     await app.sees('个人信息保护提示')
+    const link = getAllByText(document.body, policy).pop()!
     await app.tap(policy)
     await app.sees(text)
     await app.loses('个人信息保护提示')
+    // The second tap of a double tap.
+    link.click()
+    await app.settle()
+    expect(app.stack()).toEqual(['/pages/login/login', '/pages/agreement/agreement'])
     app.back()
   }
   await app.tap('同意')
