@@ -174,7 +174,7 @@ test('a payment whose answer comes after the user has gone back shows on the ord
 /** A colleague has collected this on the order. */
 function collectElsewhere({ school }: App, paymoney: number, order_pay_type = 0) {
   const { orders } = school.records
-  const record = { ...orders.at(-1)!.payRecords[0]!, id: 1, paymoney, order_pay_type }
+  const record = { ...orders.at(-1)!.payRecords[0]!, id: 1, paystatus: 1, paymoney, order_pay_type }
   orders.find(({ id }) => id === 9501)!.payRecords.push(record)
 }
 
