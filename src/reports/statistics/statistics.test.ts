@@ -60,7 +60,9 @@ test('trial lessons count as on the boards', async () => {
 test('a new order counts though finance has yet to see its money, and a drop is none', async () => {
   const app = await openApp(page)
   const { records } = app.school
-  const [dropped, ...owed] = records.orders.filter(({ content }) => content.orderOrgId === 11).slice(0, 3)
+  const [dropped, ...owed] = records.orders
+    .filter((one) => one.content.orderOrgId === 11 && !one.drop)
+    .slice(0, 3)
   const createtime = '2026-12-24 09:00:00'
   for (const order of owed) Object.assign(order, { createtime, verifyState: 1, financeState: 0 })
   const drop = { packageId: 3001, left: 1, remark: '', paymoney: 1, cardId: 0, integral: 0, giftIntegral: 0 }
