@@ -87,7 +87,7 @@ test.each(['支付宝/微信/现金收款', '收款码收款'])(
     await app.sees(/请在订单中核对是否为您上次提交的收款/)
     expect(app.sent(pay)).toHaveLength(1)
     await app.tap('确定')
-    await expect.poll(app.at).toBe('/pages/payOrder/list')
+    await expect.poll(app.at).toBe('/pages/payOrder/detail?orderid=9501')
   },
 )
 

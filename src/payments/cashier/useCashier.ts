@@ -252,7 +252,7 @@ export function useCashier({ billOf, send, isFirst, limit, mayPay }: CashierSett
     if (!changed) return true
     if (mayHoldLost(changed)) {
       await showModal({ content: '订单新登记了方式和金额相同的收款，请在订单中核对是否为您上次提交的收款' })
-      await replace('/pages/payOrder/list')
+      await replace('/pages/payOrder/detail', { orderid })
       return false
     }
     lost = undefined
