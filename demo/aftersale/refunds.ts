@@ -60,8 +60,9 @@ export function askForRefund(
     ...courseDetails.map(({ id, refundcount: count, refundMoney, refundFormalitiesMoney: fee }) => {
       const bought = refundablePackages(school, studentid).find((one) => one.id === id)
       const money = Number(refundMoney)
-      const worth = accAdd(money, fee)
-      if (!bought || count > bought.left || worth > leftValue(school, bought) || money < 0)
+      const left = bought ? leftValue(school, bought) : 0
+      const worth = Math.min(accAdd(money, fee), left)
+      if (!bought || count > bought.left || money > left || money < 0)
         throw new Refused('课包已变化，请移除后重新添加')
       return { ...common, orderId: bought.orderId, kind: 'course' as const, rowId: id, count, money, worth }
     }),

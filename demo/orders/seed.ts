@@ -217,7 +217,8 @@ function makeOrder(
             type: 1,
             record_type: 0,
             order_pay_type: way,
-            paystatus: 1,
+            // Finance confirms what the staff took themselves; of a QR code 0 means that nobody has paid.
+            paystatus: way === ways.qrCode || state?.financeState !== 0 ? 1 : 0,
             paymoney,
             chargetime: createtime,
             real_order_num: '',

@@ -174,17 +174,17 @@ export default [
     const rows = school.campuses
       .filter(({ orgId }) => campusIds(school, fields.orgIds).includes(orgId))
       .map(({ orgId, orgName }) => {
-        const { 学费总收入: income, 订单汇总: orders } = figuresAt(school, String(orgId), span, [
-          '学费总收入',
-          '订单汇总',
-        ])
-        const own = spendingIn(sightOf(school, String(orgId), span)).filter((one) =>
-          isOfType(one, fields.packageTypenum),
+        const { 学费总收入: income } = figuresAt(school, String(orgId), span, ['学费总收入'])
+        const sight = sightOf(school, String(orgId), span)
+        const own = spendingIn(sight).filter((one) => isOfType(one, fields.packageTypenum))
+        // An order is new whether or not finance has seen its money. A drop sells nothing.
+        const made = sight.orders.filter(
+          ({ createtime, verifyState, drop }) => sight.within(createtime) && verifyState === 1 && !drop,
         )
         return {
           sys_org_name: orgName,
           newMoney: String(income),
-          orderNum: String(orders),
+          orderNum: String(made.length),
           class_hour: String(hoursIn(own)),
           class_money: moneyIn(own),
         }

@@ -39,6 +39,13 @@ export interface Dropped {
 export const lessonsLeft = ({ left_count, left_value }: LeftPackage) =>
   !left_count && left_value > 0 ? '不限' : String(left_count)
 
+/** What is paid back for a package that was read again: what it is worth now, or less where the user has said so. */
+export function amountNow(paymoney: string, was: LeftPackage, now: LeftPackage): string {
+  const isProposed = paymoney === String(was.left_value)
+  const isTooMuch = Number(paymoney) <= was.left_value && Number(paymoney) > now.left_value
+  return isProposed || isTooMuch ? String(now.left_value) : paymoney
+}
+
 const isAmount = (text: string) => /^[1-9]\d*$/.test(text)
 const isPoints = (text: string) => text === '0' || isAmount(text)
 

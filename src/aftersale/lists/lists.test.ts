@@ -153,3 +153,12 @@ test('an enrolment without a reviewer goes on in its form, one in review to its 
   await app.tap('周语彤')
   await expect.poll(app.at).toBe('/pages/registrationFree/registrationFree?orderId=5')
 })
+
+test('tapping the chosen period of what was sold asks for its orders again', async () => {
+  const app = await openApp('/pages/enrollOrderVerify/enrollOrderVerifyMasterByTime?tabnum=0')
+  const find = 'uniapp/intentionStudent/orderPageVerifyMasterByTime'
+  await expect.poll(() => app.sent(find)).not.toEqual([])
+  const asked = app.sent(find)
+  await app.tap('今日')
+  await expect.poll(() => app.sent(find)).toEqual([...asked, asked[0]])
+})

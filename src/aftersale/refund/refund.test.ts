@@ -9,6 +9,7 @@ import { openApp } from '~/tests/openApp'
 import {
   courseLine,
   goodsLine,
+  keepChanges,
   linesToSend,
   settle,
   stepCount,
@@ -45,6 +46,13 @@ test.each([
     course(10, 1000, 100, { count: 3, typed: 1000 }),
     { money: 300, fee: 0 },
   ],
+  ['no more than the lessons are worth', course(10, 1800, 170), { money: 1700, fee: 0 }],
+  ['no more than is left of the fee', course(10, 1700, 180), { money: 1700, fee: 100 }],
+  [
+    'nor for a part of the lessons',
+    course(10, 1500, 180, { count: 9, typed: 1620 }),
+    { money: 1500, fee: 120 },
+  ],
   ['below zero', course(10, 1000, 100, { typed: -5 }), { money: 0, fee: 1000 }],
   ['nothing typed', course(10, 1000, 100, { typed: '' }), { money: 0, fee: 1000 }],
   ['lessons that are not counted', course(0, 700, 100, { typed: 800 }), { money: 700, fee: 0 }],
@@ -58,12 +66,29 @@ test.each([
   expect(settle(line)).toEqual(settled)
 })
 
+/** Two of the ten lessons have been taken meanwhile. */
+test.each([
+  ['nothing', course(10, 1000, 100), { count: 8, typed: 800 }],
+  ['fewer lessons', course(10, 1000, 100, { count: 5, typed: 500 }), { count: 5, typed: 500 }],
+  ['lessons that are gone', course(10, 1000, 100, { count: 9, typed: 900 }), { count: 8, typed: 800 }],
+  ['the amount', course(10, 1000, 100, { typed: 700 }), { count: 8, typed: 700 }],
+  ['to more than is left', course(10, 1000, 100, { typed: 900 }), { count: 8, typed: 800 }],
+])('of a line that was read again what the user has changed stays: %s', (_, held, expected) => {
+  expect(keepChanges(held, course(8, 800, 100))).toMatchObject(expected)
+})
+
+test('of goods that were read again the amount follows their price, and where they go stays', () => {
+  const held: RefundLine = { ...sold(2, 100, 200), toStock: true }
+  expect(keepChanges(held, sold(2, 90, 180))).toMatchObject({ typed: 180, toStock: true })
+  expect(keepChanges({ ...held, typed: 50 }, sold(2, 90, 180))).toMatchObject({ typed: 50 })
+})
+
 test('lessons are given back one by one, and what they are worth replaces what was typed', () => {
   const line = course(2.5, 250, 100, { typed: 7 })
   expect(stepCount(line, 1)).toBe(line)
   const fewer = stepCount(stepCount(line, -1), -1)
   expect(fewer).toMatchObject({ count: 1, typed: 100 })
-  expect(courseLine({ ...line.row, left_value: 260 }).typed).toBe(260)
+  expect(courseLine({ ...line.row, left_value: 260 }).typed).toBe(250)
   expect(stepCount(fewer, -1)).toBe(fewer)
   expect(totalOf([fewer, { ...goods, typed: 500 }])).toBe(508)
   expect(wrongWith([])).toBe('请选择退费项目')
@@ -250,10 +275,13 @@ test('nobody asks for a refund of lessons whose worth has changed since he saw i
   await app.tap('选择校长')
   await app.tap('林静')
   await app.tap('确定')
-  app.school.records.packages.find(({ id }) => id === 3001)!.price -= 480
+  app.school.records.packages.find(({ id }) => id === 3001)!.left--
   await app.tap('退费')
   await app.sees('内容已有变化，请核对后再操作。')
   expect(app.sent(send)).toEqual([])
+  await app.tap('确定')
+  await app.tap('退费')
+  await expect.poll(() => app.school.records.refunds).toMatchObject([{ count: 47 }])
 })
 
 test('a refund without an answer is not asked for again unawares', async () => {

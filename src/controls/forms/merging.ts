@@ -1,6 +1,7 @@
 /** A record that is changed here while others change it too. */
 import { NoAnswer } from '@/platform/requests'
 import { copyOf, isAlike, type Kept, type Sides } from '@/shell/merge'
+import { Complaint, failureText } from '@/shell/operation'
 import { changedByBoth, textsIn, type Clash } from './asSeen'
 
 interface Merging<R> {
@@ -98,7 +99,10 @@ export function merging<R>({ load, fill, keeps }: Merging<R>) {
     send,
     /** All of it, for a save that is no form. */
     async save<A>(request: () => Promise<A>, stay: () => void): Promise<A> {
-      await renew()
+      // Nothing was sent yet, so nothing that was saved is in doubt.
+      await renew().catch((error: unknown) => {
+        throw error instanceof NoAnswer ? new Complaint(failureText(error)) : error
+      })
       stay()
       tellClashes()
       return send(request)

@@ -297,6 +297,12 @@ test('an order that is paid by code is saved once, and can be paid again until i
   await collect(app, '线上统一支付')
   await app.tap('添加图片')
   await app.choose(new File(['x'], 'receipt.png', { type: 'image/png' }))
+  // Only the student was asked for: nothing can have been saved.
+  app.school.switches.silent = ['uniapp/intentionStudent/get']
+  await app.tap('确认提交')
+  await app.sees('网络异常，请稍后再试。')
+  await app.tap('确定')
+  app.school.switches.silent = []
   await app.tap('确认提交')
   await app.sees('保存成功,请扫码支付!')
   await app.tap('确定')

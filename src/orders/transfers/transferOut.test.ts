@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest'
-import { stepHours, transferOut, transferTotals, withAmount, withHours } from './transferOut'
+import {
+  keepChanges,
+  stepHours,
+  transferOut,
+  transferTotals,
+  withAmount,
+  withHours,
+  type TransferOut,
+} from './transferOut'
 
 const given = {
   detail_id: 1,
@@ -29,6 +37,28 @@ test.each([
 ])('%s', (_, { target_count, left_value, target_value, service_charge }, expected) => {
   expect([target_count, left_value, target_value, service_charge]).toEqual(expected)
 })
+
+/** Two of the ten lessons have been taken meanwhile. */
+test.each([
+  ['nothing', {}, (row) => row, [8, 640, 640, 0]],
+  ['nothing of a fee', { asFee: true }, (row) => row, [8, 640, 0, 640]],
+  ['fewer lessons', {}, (row) => withHours(row, 5), [5, 400, 400, 0]],
+  ['lessons that are gone', {}, (row) => withHours(row, 9), [8, 640, 640, 0]],
+  ['the amount', {}, (row) => withAmount(row, 500), [8, 640, 500, 140]],
+  ['to more than is left', {}, (row) => withAmount(row, 700), [8, 640, 640, 0]],
+  ['both', { asFee: true }, (row) => withAmount(withHours(row, 5), 100), [5, 400, 100, 300]],
+] satisfies [string, { asFee?: boolean }, (row: TransferOut) => TransferOut, number[]][])(
+  'of a package that was read again what the user has changed stays: %s',
+  (_, fee, changed, expected) => {
+    const [proposed, now] = [given, { ...given, left_count: 8, theory_left_value: 640 }].map((one) =>
+      transferOut(one, fee),
+    ) as [TransferOut, TransferOut]
+    const held = { ...changed(proposed), checked: false }
+    const { checked, ...row } = keepChanges(held, proposed, now)
+    expect(checked).toBe(false)
+    expect([row.target_count, row.left_value, row.target_value, row.service_charge]).toEqual(expected)
+  },
+)
 
 test('a step leaves the last lesson and stops at what is left', () => {
   expect([stepHours(1, -1, 10), stepHours(1.5, -1, 10), stepHours(9.5, 1, 10), stepHours(10, 1, 10)]).toEqual(

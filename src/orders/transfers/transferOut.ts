@@ -49,6 +49,15 @@ export function withAmount(row: TransferOut, amount: number): TransferOut {
   return { ...row, target_value, service_charge: $parseNumber(accSub(row.left_value, target_value)) }
 }
 
+/** A package that was read again: what the user has changed of its first proposal stays, within what is left now. */
+export function keepChanges(held: TransferOut, proposed: TransferOut, now: TransferOut): TransferOut {
+  const { checked, target_count, target_value } = held
+  const counted = (row: TransferOut) =>
+    target_count === proposed.target_count ? row : withHours(row, target_count)
+  const isTyped = target_value !== counted(proposed).target_value
+  return { ...(isTyped ? withAmount(counted(now), target_value) : counted(now)), checked }
+}
+
 /** One lesson more or less, within what is left; the last one stays. */
 export function stepHours(hours: number, by: 1 | -1, left: number): number {
   if (by < 0) return hours > 1 ? $parseNumber(accSub(hours, 1)) : hours

@@ -30,7 +30,8 @@ const less = (amount: number, ...parts: (number | '')[]) =>
 
 export function useWays(bill: Ref<Bill>, prepayments: Ref<Awaited<ReturnType<typeof findPrepayments>>>) {
   const usesPrepayments = ref(false)
-  const used = shallowRef<Pick<Payment, 'dingJin' | 'dingJins'>>({ dingJin: 0, dingJins: [] })
+  const none: Pick<Payment, 'dingJin' | 'dingJins'> = { dingJin: 0, dingJins: [] }
+  const used = shallowRef(none)
   const online = reactive(unused())
   const offline = reactive(unused())
 
@@ -81,6 +82,7 @@ export function useWays(bill: Ref<Bill>, prepayments: Ref<Awaited<ReturnType<typ
     clear() {
       for (const way of [online, offline]) change(way, unused())
       usesPrepayments.value = false
+      used.value = none
     },
   }
 }

@@ -57,6 +57,23 @@ test('trial lessons count as on the boards', async () => {
   }
 })
 
+test('a new order counts though finance has yet to see its money, and a drop is none', async () => {
+  const app = await openApp(page)
+  const { records } = app.school
+  const [dropped, ...owed] = records.orders
+    .filter((one) => one.content.orderOrgId === 11 && !one.drop)
+    .slice(0, 3)
+  const createtime = '2026-12-24 09:00:00'
+  for (const order of owed) Object.assign(order, { createtime, verifyState: 1, financeState: 0 })
+  const drop = { packageId: 3001, left: 1, remark: '', paymoney: 1, cardId: 0, integral: 0, giftIntegral: 0 }
+  Object.assign(dropped!, { createtime, verifyState: 1, financeState: 1, drop })
+  records.orders = [dropped!, ...owed]
+  await app.tap('校区统计')
+  await app.tap('今日')
+  const cells = (row: string) => [...document.querySelectorAll(row)].map(({ textContent }) => textContent)
+  await expect.poll(() => cells('tfoot td')[cells('thead th').indexOf('新增订单')]).toBe('2')
+})
+
 test('an activity is told campus by campus, and each by its salespeople', async () => {
   const app = await openApp('/pages/statistics/statistics2?id=3111&name=A%26B')
   await app.sees('A&B')
