@@ -125,6 +125,30 @@ test.each([
 })
 
 test.each([
+  ['通过审核', 'opcode=3', 'verifyOut', '审批失败!'],
+  ['删除', 'opcode=4', 'cancelStockOutChange', '删除失败!'],
+  ['保存修改', 'opcode=2', 'addStockout', '保存失败!'],
+])(
+  '"%s" has failed when it is refused, and not when its answer is lost',
+  async (button, query, path, title) => {
+    const operation = `uniapp/stock/${path}`
+    const app = await openApp('/pages/mine/mine', { refuse: { [operation]: '单据已锁定' } })
+    const { stockLines } = app.school.records
+    const counted = { ...stockLines[0]!, documentId: 79000, state: 0 as const, verifierId: 21 }
+    stockLines.push({ ...counted, id: 79000, kind: 1, amount: -1 })
+    await openPage(`/pages/outofStock/outofStock?mainId=79000&type=1&${query}`)
+    await app.tap(button)
+    await app.sees('单据已锁定')
+    expect(app.shows(title)).toBe(true)
+    await app.tap('确定')
+    Object.assign(app.school.switches, { refuse: {}, lost: [operation] })
+    await app.tap(button)
+    await app.sees(/^网络异常/)
+    expect(app.shows(title)).toBe(false)
+  },
+)
+
+test.each([
   ['warehousing', 'queryStockInById', 'verifyIn'],
   ['inventory', 'queryStockCountById', 'verifyCount'],
   ['outofStock', 'queryStockOutById', 'verifyOut'],
@@ -177,6 +201,38 @@ test('a bill of which one line was decided already is decided for the others', a
   await app.sees('审批成功!')
   expect([leftOf(app, '编程教材'), leftOf(app, '儿童画架')]).toEqual([0, before + 4])
 })
+
+test.each([
+  ['outofStock', 'type=2&mainId=79000', '目标校区:', 'stays'],
+  ['outofStock', 'type=2&mainId=79000', '出库校区:', 'is told'],
+  ['outofStockNeed', 'type=4&mainId=1074001', '要货校区:', 'stays'],
+  ['outofStockNeed', 'type=4&mainId=1074001', '发货校区:', 'is told'],
+])(
+  '%s?%s: who chooses another "%s" while a colleague counts the goods, whose number %s',
+  async (...given) => {
+    const [page, query, side, outcome] = given
+    const app = await openApp('/pages/mine/mine')
+    const { goodsRequests, stockLines } = app.school.records
+    const line = { ...stockLines[0]!, documentId: 79000, state: 0 as const, verifierId: 21, goodsId: 604 }
+    const sent = { ...line, id: 79000, kind: 6 as const, amount: -3, warehouseId: 31, otherWarehouseId: 32 }
+    stockLines.push(sent)
+    await openPage(`/pages/${page}/${page}?opcode=2&disabled=false&findStockType=1&${query}`)
+    await pick(app, side, '大学城校区')
+    await app.sees('大学城校区仓库')
+    if (side !== '目标校区:' && side !== '发货校区:') await pick(app, '审核人员:', '林静')
+    sent.amount = -2
+    goodsRequests[0]!.lines[0]!.count = 2
+    await app.tap(/^保存/)
+    if (outcome === 'is told') {
+      await app.sees(/同事刚刚也修改了同一处/)
+      await app.tap('确定')
+      await app.tap(/^保存/)
+    }
+    await app.sees('保存成功!')
+    const { goodsList } = savedBill(app, page === 'outofStock' ? 'addStockout' : 'addStockoutNeed')
+    expect(goodsList).toMatchObject([{ num: outcome === 'stays' ? 2 : 3 }])
+  },
+)
 
 test('who asks for goods gets those of who sends them', async () => {
   const app = await openApp([record(4), '/pages/outofStockNeed/outofStockNeed?opcode=1&type=4'])

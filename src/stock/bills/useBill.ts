@@ -8,6 +8,7 @@ import { useForm } from '@/controls/forms/useForm'
 import { pickCampus } from '@/controls/pickers/pickOrg'
 import { staying, usePage } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
+import { NoAnswer } from '@/platform/requests'
 import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
 import { kept } from '@/shell/merge'
@@ -41,6 +42,10 @@ import { linesOf, openWarehouses, pickBillWarehouse, pickGoods, stockIn } from '
 export const modes = { view: 0, enter: 1, edit: 2, review: 3, remove: 4, void: 5 }
 
 export const decisionTexts = ['拒绝审核', '通过审核'] as const
+
+/** Without an answer it may have succeeded all the same. */
+const tellFailed = (title: string) => (error: unknown) =>
+  tellFailure({ title: error instanceof NoAnswer ? '' : title })(error)
 
 export interface BillSettings {
   /** The type of a new bill. */
@@ -96,15 +101,14 @@ export function useBill(settings: BillSettings) {
   /** What a count has found missing stays so, though goods are sold meanwhile: so that is what was typed. */
   const typed = computed({
     get() {
-      const { own, other, ...fields } = bill
       const typedLines = lines.value.map((line) => ({
         ...line,
         change: line.found === '' ? ('' as const) : changeOf(line),
       }))
-      return { ...fields, sides: { own, other }, lines: typedLines }
+      return { ...bill, lines: typedLines }
     },
-    set({ sides, lines: typedLines, ...fields }) {
-      Object.assign(bill, fields, sides)
+    set({ lines: typedLines, ...fields }) {
+      Object.assign(bill, fields)
       lines.value = typedLines.map(({ change, ...line }) => {
         if (!isCount || (!change && line.found === undefined)) return line
         return { ...line, found: change === '' ? '' : line.goods.totalCount + change }
@@ -163,7 +167,14 @@ export function useBill(settings: BillSettings) {
           typed: isCount ? ['change'] : settings.hasPrice ? ['count', 'price'] : ['count'],
         },
         together: [['day', 'time']],
-        under: [['sides', 'lines', 'reviewer']],
+        // Goods lie on the shelf of one campus, and a reviewer belongs to his own.
+        under:
+          shelf?.of === 'other'
+            ? [
+                ['other', 'lines'],
+                ['own', 'reviewer'],
+              ]
+            : [shelf ? ['own', 'lines', 'reviewer'] : ['own', 'reviewer']],
       }),
     ],
     validate: () =>
@@ -270,7 +281,7 @@ export function useBill(settings: BillSettings) {
     const request = () => send({ isPass, mainId: bill.id, ignore, verifier: bill.reviewer })
     await settle(request, done, (error) => {
       isShort = whenShort !== undefined && error instanceof Refusal && error.code === tooLittle
-      return isShort || tellFailure({ title: failed })(error)
+      return isShort || tellFailed(failed)(error)
     })
     if (!isShort || !isHere()) return
     const mayIgnore = whenShort === 'ask'
@@ -280,7 +291,7 @@ export function useBill(settings: BillSettings) {
   }
 
   const remove = (request: () => Promise<unknown>, failed: string, done = '操作成功!') =>
-    settle(request, done, tellFailure({ title: failed }))
+    settle(request, done, tellFailed(failed))
 
   return {
     bill,
