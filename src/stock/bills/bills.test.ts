@@ -203,36 +203,35 @@ test('a bill of which one line was decided already is decided for the others', a
 })
 
 test.each([
-  ['outofStock', 'type=2&mainId=79000', '目标校区:', 'stays'],
-  ['outofStock', 'type=2&mainId=79000', '出库校区:', 'is told'],
-  ['outofStockNeed', 'type=4&mainId=1074001', '要货校区:', 'stays'],
-  ['outofStockNeed', 'type=4&mainId=1074001', '发货校区:', 'is told'],
-])(
-  '%s?%s: who chooses another "%s" while a colleague counts the goods, whose number %s',
-  async (...given) => {
-    const [page, query, side, outcome] = given
-    const app = await openApp('/pages/mine/mine')
-    const { goodsRequests, stockLines } = app.school.records
-    const line = { ...stockLines[0]!, documentId: 79000, state: 0 as const, verifierId: 21, goodsId: 604 }
-    const sent = { ...line, id: 79000, kind: 6 as const, amount: -3, warehouseId: 31, otherWarehouseId: 32 }
-    stockLines.push(sent)
-    await openPage(`/pages/${page}/${page}?opcode=2&disabled=false&findStockType=1&${query}`)
-    await pick(app, side, '大学城校区')
-    await app.sees('大学城校区仓库')
-    if (side !== '目标校区:' && side !== '发货校区:') await pick(app, '审核人员:', '林静')
-    sent.amount = -2
-    goodsRequests[0]!.lines[0]!.count = 2
+  ['outofStock', '目标校区:', false],
+  ['outofStock', '出库校区:', true],
+  ['outofStockNeed', '要货校区:', false],
+  ['outofStockNeed', '发货校区:', true],
+])('%s: another "%s" undoes no lines of a colleague unawares', async (page, field, isShelf) => {
+  const [query, path] =
+    page === 'outofStock'
+      ? ['type=2&mainId=79000', 'addStockout']
+      : ['type=4&mainId=1074001', 'addStockoutNeed']
+  const app = await openApp('/pages/mine/mine')
+  const { goodsRequests, stockLines } = app.school.records
+  const line = { ...stockLines[0]!, documentId: 79000, state: 0 as const, verifierId: 21, goodsId: 604 }
+  const sent = { ...line, id: 79000, kind: 6 as const, amount: -3, warehouseId: 31, otherWarehouseId: 32 }
+  stockLines.push(sent)
+  await openPage(`/pages/${page}/${page}?opcode=2&disabled=false&findStockType=1&${query}`)
+  await pick(app, field, '大学城校区')
+  await app.sees('大学城校区仓库')
+  await pick(app, '审核人员:', '林静')
+  sent.amount = -2
+  goodsRequests[0]!.lines[0]!.count = 2
+  await app.tap(/^保存/)
+  if (isShelf) {
+    await app.sees(/写的是“\S+校区 \S+仓库 \S+ 2件”/)
+    await app.tap('确定')
     await app.tap(/^保存/)
-    if (outcome === 'is told') {
-      await app.sees(/同事刚刚也修改了同一处/)
-      await app.tap('确定')
-      await app.tap(/^保存/)
-    }
-    await app.sees('保存成功!')
-    const { goodsList } = savedBill(app, page === 'outofStock' ? 'addStockout' : 'addStockoutNeed')
-    expect(goodsList).toMatchObject([{ num: outcome === 'stays' ? 2 : 3 }])
-  },
-)
+  }
+  await app.sees('保存成功!')
+  expect(savedBill(app, path).goodsList).toMatchObject([{ num: isShelf ? 3 : 2 }])
+})
 
 test('who asks for goods gets those of who sends them', async () => {
   const app = await openApp([record(4), '/pages/outofStockNeed/outofStockNeed?opcode=1&type=4'])

@@ -11,12 +11,12 @@ import { showModal, showToast } from '@/platform/prompts'
 import { NoAnswer } from '@/platform/requests'
 import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
-import { kept } from '@/shell/merge'
+import { kept, type Units } from '@/shell/merge'
 import { Complaint, Refusal, tellFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { goodsFault } from '../record/goodsFault'
 import { pickStockReviewer } from '../record/pickPerson'
-import { changeOf } from '../record/writtenLine'
+import { changeOf, foundOf } from '../record/writtenLine'
 import {
   addGoods,
   billOf,
@@ -157,26 +157,36 @@ export function useBill(settings: BillSettings) {
     return count ? undefined : goodsFault(goods, '数量', '请输入数量')
   }
 
+  const units: Units<typeof typed.value> = {
+    lines: {
+      key: 'id',
+      typed: isCount ? ['change'] : settings.hasPrice ? ['count', 'price'] : ['count'],
+    },
+    together: [['day', 'time']],
+    // Goods lie on the shelf of one campus, and a reviewer belongs to his own.
+    under:
+      shelf?.of === 'other'
+        ? [
+            ['other', 'lines'],
+            ['own', 'reviewer'],
+          ]
+        : [shelf ? ['own', 'lines', 'reviewer'] : ['own', 'reviewer']],
+  }
+  /** What a colleague has made of a unit. Until both are brought together the form holds the bill as he has left it. */
+  function saidOf(theirs: unknown, unit: string): string {
+    const [, part, id] = unit.split('/')
+    const goods = lines.value
+      .filter((line) => !id || String(line.id) === id)
+      .map((line) => `${line.goods.name} ${isCount ? foundOf(line) : line.count}件`)
+    if (part === 'lines') return goods.join(' ')
+    if (part !== 'own' && part !== 'other') return (theirs as Partial<Named>).name ?? String(theirs)
+    return [bill[part].org.name, bill[part].warehouse.name, ...goods].join(' ')
+  }
+
   const form = useForm({
     load,
     fill,
-    keeps: [
-      kept(typed, {
-        lines: {
-          key: 'id',
-          typed: isCount ? ['change'] : settings.hasPrice ? ['count', 'price'] : ['count'],
-        },
-        together: [['day', 'time']],
-        // Goods lie on the shelf of one campus, and a reviewer belongs to his own.
-        under:
-          shelf?.of === 'other'
-            ? [
-                ['other', 'lines'],
-                ['own', 'reviewer'],
-              ]
-            : [shelf ? ['own', 'lines', 'reviewer'] : ['own', 'reviewer']],
-      }),
-    ],
+    keeps: [kept(typed, units, saidOf)],
     validate: () =>
       (!isOpen.value && '单据的状态已有变化，不能再修改') ||
       settings.missing(bill).find(Boolean) ||
