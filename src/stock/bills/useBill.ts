@@ -173,14 +173,15 @@ export function useBill(settings: BillSettings) {
         : [shelf ? ['own', 'lines', 'reviewer'] : ['own', 'reviewer']],
   }
   /** What a colleague has made of a unit. Until both are brought together the form holds the bill as he has left it. */
-  function saidOf(theirs: unknown, unit: string): string {
-    const [, part, id] = unit.split('/')
+  function saidOf(theirs: unknown, unit: string): string | undefined {
+    const [, part = '', id] = unit.split('/')
+    const { own, other, reviewer } = bill
+    const names = { own: [own.org, own.warehouse, reviewer], other: [other.org, other.warehouse], lines: [] }
+    if (!(part in names)) return (theirs as Partial<Named>).name
     const goods = lines.value
-      .filter((line) => !id || String(line.id) === id)
+      .filter((line) => (id ? String(line.id) === id : part === shelf?.of))
       .map((line) => `${line.goods.name} ${isCount ? foundOf(line) : line.count}件`)
-    if (part === 'lines') return goods.join(' ')
-    if (part !== 'own' && part !== 'other') return (theirs as Partial<Named>).name ?? String(theirs)
-    return [bill[part].org.name, bill[part].warehouse.name, ...goods].join(' ')
+    return [...names[part as keyof typeof names].map(({ name }) => name), ...goods].join(' ')
   }
 
   const form = useForm({
