@@ -62,3 +62,14 @@ test('goods are received and sent to another campus that asked for them; then no
   await sees('库存 6 件')
   expect(phone.complaints).toEqual([])
 })
+
+test('what fades out at the edge of a wide table leaves the whole figures beside it clear', async () => {
+  const at = '/pages/checkWarehouse/checkWarehouse'
+  const { page, settles, top } = await openPhone({ as: 'principal', at })
+  await settles()
+  expect(await top.locator('.is-cut-right').count()).toBe(1)
+  const clip = (await top.locator('td.is-in-sight').first().boundingBox())!
+  const seen = await page.screenshot({ clip })
+  await page.addStyleTag({ content: '.wide-table::after { visibility: hidden }' })
+  expect(seen.equals(await page.screenshot({ clip }))).toBe(true)
+})

@@ -42,11 +42,12 @@ export async function storePicture(file: File, { fold, ...rest }: PictureStore =
   return img
 }
 
-/** A stored picture as large as a phone shows it: the file storage makes the copy. */
-export function smallPicture(path: string): string {
-  const address = $fullImgUrl(path)
-  return !address || /^data:|\?/.test(address) ? address : `${address}?x-oss-process=image/resize,w_700`
-}
+/** A copy of a stored picture, which the file storage makes. One that is signed is to be had only as it is. */
+export const resized = (address: string, width: number) =>
+  !address || /^data:|\?/.test(address) ? address : `${address}?x-oss-process=image/resize,w_${width}`
+
+/** A stored picture as large as a phone shows it. */
+export const smallPicture = (path: string) => resized($fullImgUrl(path), 700)
 
 /** The first frame of a stored video, which the file storage draws. */
 export const posterOf = (path: string) => `${$fullImgUrl(path)}?x-oss-process=video/snapshot,t_0,f_jpg`

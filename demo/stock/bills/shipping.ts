@@ -125,7 +125,7 @@ export default [
   })),
   reply(shipping.sendShipment, ({ school, fields, user }) => {
     const shipment = school.shipments.find(({ id }) => id === Number(fields.id))
-    if (!shipment || shipment.status === 3) throw new Refused('订单已完成，不能修改物流')
+    if (!shipment) throw new Refused('订单不存在')
     const { status, warehouseId, goods } = shipment
     if (status === 1 && billStateOf(linesOf(school, shipment)) !== 1)
       throw new Refused('出库单未通过审核，不能发货')
@@ -150,7 +150,7 @@ export default [
         })
     }
     Object.assign(shipment, {
-      status: 2,
+      status: status === 3 ? 3 : 2,
       documentId,
       company: fields.expName,
       expressNumber: fields.expressNumber,

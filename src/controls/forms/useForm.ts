@@ -48,7 +48,7 @@ export interface FormSettings<A, R = unknown> {
   farewell?: string | ModalOptions | ((answer: A) => string | ModalOptions)
   /** The mask's text while the save is out. */
   saving?: string
-  /** Above what a failed save tells. Unless it is given, a refusal has one and a missing answer has none. */
+  /** Above what a refused save tells. A missing answer has none: it may have been saved. */
   failureTitle?: string
   noAnswer?: string
 }
@@ -113,7 +113,7 @@ export function useForm<A, R = unknown>(settings: FormSettings<A, R>) {
     } catch (error) {
       if (error instanceof Left || (!isSent && !isHere())) return undefined
       const isLost = isSent && error instanceof NoAnswer
-      const title = settings.failureTitle ?? (error instanceof NoAnswer ? '' : '错误提示')
+      const title = error instanceof NoAnswer ? '' : (settings.failureTitle ?? '错误提示')
       if (isSent) again.failed(error)
       if (isLost) tellChanges()
       if (!(error instanceof Complaint)) void settings.about?.record.reload()

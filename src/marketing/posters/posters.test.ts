@@ -28,6 +28,17 @@ test('a picture that was refused can be asked for again, and until then neither 
   expect(document.querySelector('.merged img')).not.toBeNull()
 })
 
+test('posters come small, and one whose address is signed as it is', async () => {
+  const posters = ['https://pictures.test/1.png', 'https://pictures.test/2.png?Signature=x']
+  const list = posters.map((poster, place) => ({ id: 1 + place, poster, urlname: `海报${place}` }))
+  const app = await openApp('/pages/posters/posters', { answers: { 'uniapp/poster/list': { list } } })
+  await app.sees('海报1')
+  expect([...document.querySelectorAll('.posters img')].map((one) => one.getAttribute('src'))).toEqual([
+    `${posters[0]}?x-oss-process=image/resize,w_200`,
+    posters[1],
+  ])
+})
+
 test('a late answer for another type changes nothing, and a type without posters leaves the others to choose from', async () => {
   const list = 'uniapp/poster/list'
   const answers = {

@@ -8,14 +8,15 @@ import { useForm } from '@/controls/forms/useForm'
 import { pickCampus } from '@/controls/pickers/pickOrg'
 import { staying, usePage } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
+import { NoAnswer } from '@/platform/requests'
 import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
-import { kept } from '@/shell/merge'
+import { kept, type Units } from '@/shell/merge'
 import { Complaint, Refusal, tellFailure } from '@/shell/operation'
 import type { CampusRecord } from '@/shell/session'
 import { goodsFault } from '../record/goodsFault'
 import { pickStockReviewer } from '../record/pickPerson'
-import { changeOf } from '../record/writtenLine'
+import { changeOf, foundOf } from '../record/writtenLine'
 import {
   addGoods,
   billOf,
@@ -41,6 +42,10 @@ import { linesOf, openWarehouses, pickBillWarehouse, pickGoods, stockIn } from '
 export const modes = { view: 0, enter: 1, edit: 2, review: 3, remove: 4, void: 5 }
 
 export const decisionTexts = ['拒绝审核', '通过审核'] as const
+
+/** Without an answer it may have succeeded all the same. */
+const tellFailed = (title: string) => (error: unknown) =>
+  tellFailure({ title: error instanceof NoAnswer ? '' : title })(error)
 
 export interface BillSettings {
   /** The type of a new bill. */
@@ -96,15 +101,14 @@ export function useBill(settings: BillSettings) {
   /** What a count has found missing stays so, though goods are sold meanwhile: so that is what was typed. */
   const typed = computed({
     get() {
-      const { own, other, ...fields } = bill
       const typedLines = lines.value.map((line) => ({
         ...line,
         change: line.found === '' ? ('' as const) : changeOf(line),
       }))
-      return { ...fields, sides: { own, other }, lines: typedLines }
+      return { ...bill, lines: typedLines }
     },
-    set({ sides, lines: typedLines, ...fields }) {
-      Object.assign(bill, fields, sides)
+    set({ lines: typedLines, ...fields }) {
+      Object.assign(bill, fields)
       lines.value = typedLines.map(({ change, ...line }) => {
         if (!isCount || (!change && line.found === undefined)) return line
         return { ...line, found: change === '' ? '' : line.goods.totalCount + change }
@@ -153,19 +157,37 @@ export function useBill(settings: BillSettings) {
     return count ? undefined : goodsFault(goods, '数量', '请输入数量')
   }
 
+  const units: Units<typeof typed.value> = {
+    lines: {
+      key: 'id',
+      typed: isCount ? ['change'] : settings.hasPrice ? ['count', 'price'] : ['count'],
+    },
+    together: [['day', 'time']],
+    // Goods lie on the shelf of one campus, and a reviewer belongs to his own.
+    under:
+      shelf?.of === 'other'
+        ? [
+            ['other', 'lines'],
+            ['own', 'reviewer'],
+          ]
+        : [shelf ? ['own', 'lines', 'reviewer'] : ['own', 'reviewer']],
+  }
+  /** What a colleague has made of a unit. Until both are brought together the form holds the bill as he has left it. */
+  function saidOf(theirs: unknown, unit: string): string | undefined {
+    const [, part = '', id] = unit.split('/')
+    const { own, other, reviewer } = bill
+    const names = { own: [own.org, own.warehouse, reviewer], other: [other.org, other.warehouse], lines: [] }
+    if (!(part in names)) return (theirs as Partial<Named>).name
+    const goods = lines.value
+      .filter((line) => (id ? String(line.id) === id : part === shelf?.of))
+      .map((line) => `${line.goods.name} ${isCount ? foundOf(line) : line.count}件`)
+    return [...names[part as keyof typeof names].map(({ name }) => name), ...goods].join(' ')
+  }
+
   const form = useForm({
     load,
     fill,
-    keeps: [
-      kept(typed, {
-        lines: {
-          key: 'id',
-          typed: isCount ? ['change'] : settings.hasPrice ? ['count', 'price'] : ['count'],
-        },
-        together: [['day', 'time']],
-        under: [['sides', 'lines', 'reviewer']],
-      }),
-    ],
+    keeps: [kept(typed, units, saidOf)],
     validate: () =>
       (!isOpen.value && '单据的状态已有变化，不能再修改') ||
       settings.missing(bill).find(Boolean) ||
@@ -270,7 +292,7 @@ export function useBill(settings: BillSettings) {
     const request = () => send({ isPass, mainId: bill.id, ignore, verifier: bill.reviewer })
     await settle(request, done, (error) => {
       isShort = whenShort !== undefined && error instanceof Refusal && error.code === tooLittle
-      return isShort || tellFailure({ title: failed })(error)
+      return isShort || tellFailed(failed)(error)
     })
     if (!isShort || !isHere()) return
     const mayIgnore = whenShort === 'ask'
@@ -280,7 +302,7 @@ export function useBill(settings: BillSettings) {
   }
 
   const remove = (request: () => Promise<unknown>, failed: string, done = '操作成功!') =>
-    settle(request, done, tellFailure({ title: failed }))
+    settle(request, done, tellFailed(failed))
 
   return {
     bill,

@@ -92,6 +92,26 @@ test('an edited name neither deletes other goods nor makes new ones', async () =
   expect(left()).toBe(before + 2)
 })
 
+test('goods whose new name was stored without an answer are found by it, to be deleted and saved', async () => {
+  const app = await openApp(suit, { lost: ['uniapp/stockNew/saveShoplib'] })
+  await app.sees('物品详情')
+  await app.fill('物品名称', '训练服')
+  await app.tap('保存信息')
+  await app.sees(/^网络异常/)
+  await app.tap('确定')
+  app.school.switches.lost = []
+  await app.tap('删除')
+  await app.tap('确定')
+  await app.sees(/还有库存/)
+  expect(app.sent('uniapp/stockNew/deleteLibApp')).toEqual([{ productName: '训练服' }])
+  await app.tap('确定')
+  await app.fill('物品名称', '冬季训练服')
+  await app.tap('保存信息')
+  await app.sees('保存成功')
+  const names = app.school.records.goods.map(({ name }) => name).filter((name) => name.includes('训练服'))
+  expect(names).toEqual(['冬季训练服', '冬季训练服', '冬季训练服'])
+})
+
 test('goods can be looked at and saved though the school refuses its types and its warning level', async () => {
   const refuse = { 'uniapp/stockNew/findType': '无权限', 'uniapp/stockNew/findStockWarn': '无权限' }
   const app = await openApp(suit, { refuse })

@@ -73,6 +73,22 @@ test('a refused shipment says why, and keeps what was typed', async () => {
   expect(app.valueOf('请输入单号')).toBe('1')
 })
 
+test('a finished order can get another parcel, and stays finished', async () => {
+  const app = await openApp('/pages/warehouseOrder/warehouseOrder?style=1')
+  await app.sees('已完成')
+  await app.tap('修改物流')
+  await app.fill('请输入单号', 'ZT77')
+  await app.tap('快递公司')
+  await app.tap('中通快递')
+  await app.tap('确定')
+  await app.tap('确定')
+  await app.sees('操作成功')
+  expect(app.sent('uniapp/physicalGoods/saveFahuo')).toMatchObject([{ id: '76010', isSaveTime: '1' }])
+  await app.tap('确定')
+  await app.sees(/ZT77/)
+  await app.sees('已完成')
+})
+
 test.each([
   ['\\u738b\\u5c0f\\u660e', '王小明'],
   ['5\\20A', '5 A'],
