@@ -145,6 +145,12 @@ test.each([
     await app.tap(button)
     await app.sees(/^网络异常/)
     expect(app.shows(title)).toBe(false)
+    if (button !== '删除') return
+    // It is gone, as the page finds now.
+    await app.tap('确定')
+    await app.tap(button)
+    await app.sees(/单据不存在/)
+    expect(app.shows(title)).toBe(false)
   },
 )
 

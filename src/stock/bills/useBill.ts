@@ -8,7 +8,6 @@ import { useForm } from '@/controls/forms/useForm'
 import { pickCampus } from '@/controls/pickers/pickOrg'
 import { staying, usePage } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
-import { NoAnswer } from '@/platform/requests'
 import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
 import { kept, type Units } from '@/shell/merge'
@@ -43,9 +42,9 @@ export const modes = { view: 0, enter: 1, edit: 2, review: 3, remove: 4, void: 5
 
 export const decisionTexts = ['拒绝审核', '通过审核'] as const
 
-/** Without an answer it may have succeeded all the same. */
+/** Only the server can say that it has failed: without an answer it may have succeeded all the same. */
 const tellFailed = (title: string) => (error: unknown) =>
-  tellFailure({ title: error instanceof NoAnswer ? '' : title })(error)
+  tellFailure({ title: error instanceof Refusal ? title : '' })(error)
 
 export interface BillSettings {
   /** The type of a new bill. */
