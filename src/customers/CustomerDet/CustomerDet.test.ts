@@ -107,6 +107,31 @@ test.each([
   expect(customer[role]).toEqual([first])
 })
 
+test.each([
+  ['got no answer', '服务器开小差了，请稍后再试'],
+  ['the page does not show yet', '指派成功'],
+])('who assigns a lead once more after an assignment that %s hears of no colleague', async (how, said) => {
+  const app = await open(1002, { stored: { orgId: '11,12,13' } })
+  const lead = app.school.records.customers.find(({ id }) => id === 1002)!
+  const assigned = path('batchToFollowUser')
+  const isLost = how === 'got no answer'
+  app.school.switches.lost = isLost ? [assigned] : []
+  const save = app.school.hold(assigned)
+  for (const text of ['更多...', '指派到跟进人', '林静', '确定']) await app.tap(text)
+  await expect.poll(() => app.sent(assigned)).toHaveLength(1)
+  const load = app.school.hold(path('get'))
+  save()
+  await app.sees(said)
+  app.school.switches.lost = []
+  if (isLost) await app.tap('关闭')
+  await app.tap('更多...')
+  await app.tap('指派到跟进人')
+  load()
+  await app.tap('周雨薇')
+  await app.tap('确定')
+  await expect.poll(() => lead.followers).toEqual([23])
+})
+
 test('suspends a student with reason and planned return, and brings them back', async () => {
   const app = await open(1001)
   await app.tap('更多...')

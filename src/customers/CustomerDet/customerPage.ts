@@ -60,7 +60,7 @@ function makeCustomerPage({ id, name = '', yxd }: Query) {
     /** Reads the record anew for a page that takes it over. Gives whether it could. */
     async refresh() {
       const read = async () => (record.data = await load())
-      return attempt(read, { mask: '加载中' })
+      return attempt(read, { mask: '加载中', reads: true })
     },
     /** Whether the active role, as it was when the page opened, holds the authority name. */
     may: (author: string) => authors.includes(author),

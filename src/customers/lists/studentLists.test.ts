@@ -251,6 +251,26 @@ test('a lead gets one follower and no main owner; nobody chosen means none', asy
   expect(app.sent(paths.followers)).toEqual([{ batchId: '1002', followUserId: '[]', index: '0' }])
 })
 
+test('who names a main owner once more after a lost answer hears of no colleague, however slow the list is', async () => {
+  const app = await openApp(archive, { lost: [paths.mainOwner] })
+  const customer = app.school.records.customers.find(({ id }) => id === 1001)!
+  await app.tap(/^开启指派/)
+  for (const text of [`选择${customer.name}`, '指派到主要负责人', '林静']) await app.tap(text)
+  const save = app.school.hold(paths.mainOwner)
+  await app.tap('确定')
+  await expect.poll(() => app.sent(paths.mainOwner)).toHaveLength(1)
+  const load = app.school.hold(paths.archive)
+  save()
+  await app.sees('服务器开小差了，请稍后再试')
+  app.school.switches.lost = []
+  await app.tap('关闭')
+  await app.tap('指派到主要负责人')
+  load()
+  await app.tap('周雨薇')
+  await app.tap('确定')
+  await expect.poll(() => customer.mainOwners).toEqual([23])
+})
+
 test("another one's student is added to a staff member", async () => {
   const app = await openApp(`${followed}?followUserId=22&followName=陈晓明`, {
     answers: { [paths.followed]: page(student(1003, '刘一诺')) },

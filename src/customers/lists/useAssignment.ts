@@ -5,7 +5,7 @@ import type { StaffMember } from '@/controls/operations'
 import { pickStaff } from '@/controls/pickers/pickStaff'
 import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
-import { Refusal } from '@/shell/operation'
+import { Complaint, Refusal } from '@/shell/operation'
 import { holds } from '@/shell/session'
 import { eachOnce, tellAssignment, assignmentOf } from '../record/assign'
 import type { StudentRow } from './studentRow'
@@ -57,7 +57,19 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
     return chosen.value
   }
 
+  const attempt = attempts()
+
+  async function renewRows() {
+    const { list } = students
+    await list.renew()
+    if (list.failure) throw new Complaint(list.failure)
+  }
+
   async function pick(checkMain: boolean) {
+    if (!needChosen()) return
+    // Whom he has named just now, the rows may not show yet.
+    const isOutdated = students.list.loading || students.list.failure
+    if (isOutdated && !(await attempt(renewRows, { mask: '加载中', reads: true }))) return
     const row = needChosen()
     if (!row) return
     const m = checkMain ? 1 : 0
@@ -74,8 +86,6 @@ export function useAssignment(students: StudentList, { mainOwner, acrossCampuses
       search,
     })
   }
-
-  const attempt = attempts()
 
   /** Makes a change of the chosen customer's staff; afterwards the list shows it. */
   async function change(
