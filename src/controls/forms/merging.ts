@@ -94,6 +94,14 @@ export function merging<R>({ load, fill, keeps }: Merging<R>) {
     /** Whether the server is known to hold it so. */
     isUntouched: () => !lost && isAlike(before, held()),
     take,
+    /**
+     * The record has come for the first time. What the user had entered before stays and is not saved yet, and what it brings is no
+     * colleague's change.
+     */
+    takeFirst(found: R) {
+      take(found)
+      clashes.clear()
+    },
     renew,
     tellClashes,
     send,

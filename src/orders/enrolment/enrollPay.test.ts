@@ -399,15 +399,24 @@ test('what was entered while the stored contacts and staff were on their way sta
   await app.tap('林静')
   await app.tap('确定')
   for (const go of release) go()
-  await app.tap('保存并报课')
-  // He could not see whom he replaces.
-  await app.sees(/写的是“陈晓明”/)
-  await app.tap('确定')
-  expect(app.shows('林静')).toBe(true)
+  // Nobody was there but he.
   await app.tap('保存并报课')
   await app.sees('购买项目')
   expect(customer.mainOwners).toEqual([21])
   expect(customer.contacts.map(({ tel }) => tel)).toEqual([stored!.tel, '13888888881'])
+})
+
+test('whom the server has made the owner of a new student is no colleague', async () => {
+  const app = await openApp(page, { as: 'sales' })
+  await app.fill('请输入姓名或点击名单库', '赵小雨')
+  await app.fill('请输入手机号', '13612345678')
+  const release = app.school.hold('uniapp/orderManage/findStudentFollowUsers')
+  for (const text of ['仅保存为毛名单', '确定', '继续录入', '主要负责人:', '林静', '确定'])
+    await app.tap(text)
+  release()
+  await app.tap('保存并报课')
+  await app.sees('购买项目')
+  expect(app.school.records.customers[0]).toMatchObject({ name: '赵小雨', mainOwners: [21] })
 })
 
 test('a contact whose number a colleague has corrected too stands there once', async () => {

@@ -117,7 +117,9 @@ export function useStudent() {
     return { contacts, staff, course_ids }
   }
   /** Nothing may be saved over them before they are there. What was typed meanwhile stays, and is not saved yet. */
-  const details = useLoad(findDetails, { show: (more) => others.take({ more }) })
+  const details = useLoad(findDetails, {
+    show: (more) => (details.ready ? others.take({ more }) : others.takeFirst({ more })),
+  })
 
   /** What a save sends. */
   const held = computed({
