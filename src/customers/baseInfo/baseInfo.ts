@@ -1,6 +1,7 @@
 /** The base information of a customer while a form holds it: how it is filled, checked and sent. */
 import type { StaffMember } from '@/controls/operations'
 import { kept } from '@/shell/merge'
+import { eachOnce } from '../record/assign'
 import { ageOf, isPhone, relations } from '../record/customer'
 import type { BaseInfo, CustomerAnswer } from '../record/operations'
 
@@ -57,7 +58,7 @@ export const keptEntries = (info: { value: Entries }, isLead: () => boolean) =>
       },
     },
     (theirs: unknown, unit) =>
-      unit === '/mainOwners' ? namesOf((theirs as StaffMember[]).flat()) : undefined,
+      unit === '/mainOwners' ? namesOf(eachOnce((theirs as StaffMember[]).flat())) : undefined,
   )
 
 /** What the enrolment, which asks for no relation, calls a contact without one. */

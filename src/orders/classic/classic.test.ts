@@ -265,6 +265,17 @@ test('a new contact is entered once, however often the student is saved', async 
   expect(stored.map(({ tel }) => tel)).toEqual([...contacts.map(({ tel }) => tel), '13912345678'])
 })
 
+test("whoever names a lead's follower hears once whom a colleague has just made responsible", async () => {
+  const app = await openForm({ as: 'principal' }, '?studentId=1002')
+  for (const text of ['跟进人:', '林静', '确定']) await app.tap(text)
+  Object.assign(
+    app.school.records.customers.find(({ id }) => id === 1002)!,
+    { mainOwners: [23] },
+  )
+  await app.tap('仅保存学员信息')
+  await app.sees(/写的是“周雨薇”。/)
+})
+
 test('a campus and deposits that are refused are told, and hold nobody up', async () => {
   const app = await openForm({
     as: 'principal',
