@@ -399,7 +399,13 @@ test('what was entered while the stored contacts and staff were on their way sta
   await app.tap('林静')
   await app.tap('确定')
   for (const go of release) go()
-  // Nobody was there but he.
+  await expect.poll(() => document.querySelectorAll('[data-field$=个联系人]')).toHaveLength(2)
+  // A colleague is who comes after that.
+  customer.mainOwners = [23]
+  await app.tap('保存并报课')
+  await app.sees(/写的是“周雨薇”/)
+  await app.tap('确定')
+  expect(app.shows('林静')).toBe(true)
   await app.tap('保存并报课')
   await app.sees('购买项目')
   expect(customer.mainOwners).toEqual([21])
