@@ -41,9 +41,10 @@ export const lessonsLeft = ({ left_count, left_value }: LeftPackage) =>
 
 /** What is paid back for a package that was read again: what it is worth now, or less where the user has said so. */
 export function amountNow(paymoney: string, was: LeftPackage, now: LeftPackage): string {
-  const isProposed = paymoney === String(was.left_value)
+  if (paymoney === String(was.left_value)) return String(now.left_value)
   const isTooMuch = Number(paymoney) <= was.left_value && Number(paymoney) > now.left_value
-  return isProposed || isTooMuch ? String(now.left_value) : paymoney
+  // Only whole yuan are paid back.
+  return isTooMuch ? String(Math.floor(now.left_value)) : paymoney
 }
 
 const isAmount = (text: string) => /^[1-9]\d*$/.test(text)

@@ -127,13 +127,19 @@ test('a package is given up for money, and goes once the reviewer agrees', async
 })
 
 test.each([
-  ['4800', '4700'],
+  ['4800', '4700.38'],
+  // What he typed is whole yuan, and stays so.
   ['4750', '4700'],
   ['4000', '4000'],
   // What the school gives on top is its own affair.
   ['5000', '5000'],
-])('of ￥%s for a package that is worth ￥100 less by now, ￥%s stay', (paymoney, expected) => {
-  const [was, now] = [4800, 4700].map((left_value) => ({ id: 1, packageName: '', left_count: 1, left_value }))
+])('of ￥%s for a package of ￥4800 that is worth ￥4700.38 by now, ￥%s stay', (paymoney, expected) => {
+  const [was, now] = [4800, 4700.38].map((left_value) => ({
+    id: 1,
+    packageName: '',
+    left_count: 1,
+    left_value,
+  }))
   expect(amountNow(paymoney, was!, now!)).toBe(expected)
 })
 
