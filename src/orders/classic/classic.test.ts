@@ -446,7 +446,7 @@ test('who pays off a debt is shown with how sure he was, and how he can be reach
   const debtor = app.school.records.customers.find(({ name }) => name === owing.content.name)!
   Object.assign(debtor, { intentionality: '有希望', mainOccupation: '医生' })
   await pick(app, '选择订单', /^BM9503/)
-  await app.sees('请核实信息，再提交付款')
+  await app.sees('请核实信息，在提交付款')
   await app.tap('基础信息')
   await app.sees('有希望')
   await app.sees(/医生/)
