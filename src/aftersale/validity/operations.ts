@@ -1,6 +1,12 @@
 import { operation } from '@/shell/operation'
 import type { Extension, ExtensionLine } from './extension'
 
+declare module '@/shell/changedData' {
+  interface Changes {
+    extension?: string | number | true
+  }
+}
+
 const path = (name: string) => `uniapp/courseDetailExtend/${name}`
 
 const row = {

@@ -79,6 +79,19 @@ test.each([
   },
 )
 
+test('an application without an answer stands in the list where it is to be looked for', async () => {
+  const app = await openApp(['/pages/extendApply/extendApplyPage', '/pages/extendApply/extendApply'], {
+    lost: ['uniapp/courseDetailExtend/createCourseDetailExtendApply'],
+  })
+  for (const step of ['审核人', '林静', '确定']) await app.tap(step)
+  await app.fill('默认延长天数', '30')
+  for (const step of ['添加课包', /年度课包48课时\(按课时计算\) 剩余48课时/, '添加', '确定', '保存', '确定'])
+    await app.tap(step)
+  await app.sees('网络异常，改期申请可能已经提交，请先到改期列表中核对。')
+  for (const step of ['确定', '返回', '审核']) await app.tap(step)
+  await app.sees('审核申请')
+})
+
 test('an application is changed in all that was touched, and never names packages of another campus', async () => {
   const app = await openApp('/pages/mine/mine')
   const line = { ...row, id: 3001, student_name: '王子轩' }

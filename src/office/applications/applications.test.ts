@@ -169,7 +169,8 @@ test('another student takes away the lesson and the fixed course of the one befo
   const check = 'uniapp/verify/checkCourseSchedule'
   app.school.switches.silent = [check]
   await pick('补课课时', /^\d{4}-\d\d-\d\d/)
-  await expect.poll(() => app.sent(check)).toHaveLength(1)
+  await app.sees('网络异常，补课课时尚未核对，请重新选择并确定。')
+  await app.tap('确定')
   app.school.switches.silent = []
   // Whoever confirms the same lesson again has it checked after all.
   await app.tap('补课课时')

@@ -16,7 +16,7 @@ import { pickRows } from '@/controls/pickers/pickRows'
 import { staying } from '@/platform/page'
 import { showModal, showToast } from '@/platform/prompts'
 import { change } from '@/shell/change'
-import { ignoreFailure } from '@/shell/operation'
+import { failureText } from '@/shell/operation'
 import { assistantsOf, lastDayIn, lessonText, nobody, type Draft } from './draft'
 
 interface Search {
@@ -89,15 +89,10 @@ export function useChoices(draft: Ref<Draft>) {
     const isHere = staying()
     const [schedule_id, student_id] = [draft.value.makeup.id, draft.value.student.id]
     const answer = await checkMakeupLesson({ schedule_id, student_id }, { loading: true }).catch(
-      ignoreFailure,
+      (error: unknown) => failureText(error, '网络异常，补课课时尚未核对，请重新选择并确定。'),
     )
-    if (
-      !answer ||
-      !isHere() ||
-      draft.value.makeup.id !== schedule_id ||
-      draft.value.student.id !== student_id
-    )
-      return
+    if (!isHere() || draft.value.makeup.id !== schedule_id || draft.value.student.id !== student_id) return
+    if (typeof answer === 'string') return void (await showModal({ content: answer }))
     isUnchecked = false
     draft.value.choosesCourse = answer.errcode !== 1
     if (answer.errcode === 1) {

@@ -269,8 +269,10 @@ test.each([
 ])('the earlier page shows %s a target, and heads its rank by what it tells', async (as, titles) => {
   const app = await openApp(earlier, { as })
   await app.sees('— 门店业绩排行榜 —')
-  expect(app.shows('设定目标')).toBe(false)
+  await app.sees('十号门店')
+  expect(['设定目标', '下一页'].map(app.shows)).toEqual([false, false])
   await app.tap('个人业绩')
+  await app.sees('下一页')
   await app.sees('设定目标')
   await app.sees(/^目标业绩/)
   await expect.poll(heads).toEqual(titles)

@@ -9,7 +9,7 @@ import { oneAtATime } from '@/platform/turns'
 import { changedData } from '@/shell/changedData'
 import { today } from '@/shell/days'
 import { $parseNumber } from '@/shell/numbers'
-import { successText } from '@/shell/operation'
+import { Complaint, failureText, Refusal, successText } from '@/shell/operation'
 import { tellLesson } from '../lessons/operations'
 import { countClassLessons, countCourseLessons, makeLessons } from './operations'
 import { planToSend, startPlan } from './planInProgress'
@@ -34,10 +34,27 @@ export function usePlan() {
   const attempt = attempts()
   const submitting = ref(false)
 
+  const doubt = '课程可能已经排好，请先到课程表中核对。'
+  /** What stands in the way may be the lessons of a former try, which he was never told of. */
+  let mayBeMade = false
+  const withDoubt = (text: string) => (mayBeMade ? `${text}。${doubt}` : text)
+
+  async function tellUnmade(error: unknown) {
+    if (!(error instanceof Refusal)) {
+      mayBeMade = true
+      await tellLesson(error)
+      return void refresh()
+    }
+    // Browsers send again by themselves what got no answer. Then a plan without conflicts has met its own lessons.
+    await preview.reload()
+    mayBeMade ||= Boolean(preview.failure || preview.data?.errorList.length)
+    await tellLesson(new Complaint(withDoubt(failureText(error))))
+  }
+
   /** What keeps the plan from becoming lessons. */
   function obstacle(): string | undefined {
     if (plan.count === '') return '请输入合法的排课节数'
-    if (preview.data?.errorList.length) return '排课计划有冲突,详情请点击预览排课'
+    if (preview.data?.errorList.length) return withDoubt('排课计划有冲突,详情请点击预览排课')
     if (!plan.timeList.length) return '请添加上课时间'
     // A stored course may have left its class.
     if (!plan.courses.length) return '请选择课程'
@@ -77,12 +94,9 @@ export function usePlan() {
         await sent.finally(() => changedData({ lesson: true, class: plan.class_id || undefined })),
       )
     }
-    const creates = '课程可能已经排好，请先到课程表中核对。'
-    if (await attempt(make, { mask: '排课中...', tell: tellLesson, creates })) {
-      await showModal({ content: said })
-      await back()
-      // What got no answer may have been done: then its lessons are conflicts now.
-    } else void refresh()
+    if (!(await attempt(make, { mask: '排课中...', tell: tellUnmade, creates: doubt }))) return
+    await showModal({ content: said })
+    await back()
   }
 
   return { plan, preview, opening, lastDay, refresh, ...source, toSchedule, submitting }

@@ -164,7 +164,7 @@ test('two who change a lesson keep what each has changed, and the later hears wh
   expect(app.sent(save)).toHaveLength(1)
   await app.tap('确定')
   for (const step of ['确认修改', '确定']) await app.tap(step)
-  await app.sees('修改成功')
+  await app.sees('修改成功，上课日期现在是2027-01-02')
   expect(lesson).toMatchObject({ ...next, hours: 2, teacherId: 21, remark: '带画具和围裙' })
 })
 
