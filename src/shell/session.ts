@@ -127,7 +127,6 @@ export function holds(author: string): boolean {
 }
 
 export const $getActiveOrgId = () => readStored('orgId') ?? ''
-export const $getActiveOrgName = () => readStored('orgName') ?? ''
 
 export function storeActiveOrg({ orgId, orgName }: ActiveOrg): void {
   store('orgId', orgId)

@@ -30,7 +30,6 @@ const entry = {
   personName: '',
   remark: '',
 }
-export type Entry = typeof entry
 
 /** The entries of a kind, or with an id that one and who decides on it. */
 export const findEntries = operation<{

@@ -187,4 +187,3 @@ export function useChoices(draft: Ref<Draft>) {
     }),
   }
 }
-export type Choices = ReturnType<typeof useChoices>
