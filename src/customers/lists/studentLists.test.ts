@@ -271,6 +271,24 @@ test('who names a main owner once more after a lost answer hears of no colleague
   await expect.poll(() => customer.mainOwners).toEqual([23])
 })
 
+test.each(['is on its way', 'has failed'])(
+  'who gives out students one after the other names the next at once, though the list %s',
+  async (state) => {
+    const app = await openApp(archive)
+    const customer = app.school.records.customers.find(({ id }) => id === 1001)!
+    await app.tap(/^开启指派/)
+    for (const text of [`选择${customer.name}`, '指派到跟进人', '周雨薇']) await app.tap(text)
+    if (state === 'has failed') app.school.switches.silent = [paths.archive]
+    else app.school.hold(paths.archive)
+    await app.tap('确定')
+    await expect.poll(() => customer.followers).toEqual([23])
+    if (state === 'has failed') await app.sees(/点击重试/)
+    await app.tap(`选择${customer.name}`)
+    await app.tap('指派到跟进人')
+    await app.sees('查看已选：1')
+  },
+)
+
 test("another one's student is added to a staff member", async () => {
   const app = await openApp(`${followed}?followUserId=22&followName=陈晓明`, {
     answers: { [paths.followed]: page(student(1003, '刘一诺')) },
