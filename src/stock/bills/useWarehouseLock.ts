@@ -74,7 +74,7 @@ function handOver(warehouseId: number, former: number) {
   queue = queue.then(async () => {
     // Whoever has left during the save has freed it.
     if (warehouseId !== former && !held.has(warehouseId)) await set(warehouseId, 1)
-    if (former) note(former, true)
+    if (former) note(former, false)
     note(warehouseId)
   })
 }
@@ -91,5 +91,5 @@ export function useWarehouseLock(wanted: () => number) {
   freeWarehouses()
   watch(wanted, (warehouseId) => hold(warehouseId))
   onUnload(() => hold(0))
-  return { handOver }
+  return { handOver, isLockedHere: (warehouseId: number) => held.get(warehouseId) === true }
 }
