@@ -24,6 +24,7 @@ const claim =
   (role: Role) =>
   ({ school, fields, user }: Call<{ id: string }>) => {
     const customer = customerOf(school, fields.id)
+    if (careFor(customer, user)) throw new Refused('该客户已在您名下')
     if (isOwned(customer)) throw new Refused('该客户已被其他同事领取')
     takeCare(customer, role, [user.userId])
     return {}

@@ -265,6 +265,22 @@ test('a new student is checked against the known ones before he is saved', async
   })
 })
 
+test('a new student whose save got no answer is not made a second time unasked, also when his number was corrected', async () => {
+  const app = await openApp(page, { lost: [saveStudent] })
+  await app.fill('请输入姓名或点击名单库', '赵小雨')
+  await app.fill('请输入手机号', '13612345678')
+  await app.tap('保存并报课')
+  await app.tap('确定')
+  await app.sees(/学员可能已经保存/)
+  await app.tap('确定')
+  await app.fill('请输入手机号', '13612345679')
+  await app.tap('保存并报课')
+  await app.tap('确定')
+  await app.sees(/仍要再次提交吗/)
+  await app.tap('取消')
+  expect(app.sent(saveStudent)).toHaveLength(1)
+})
+
 test('followers who were chosen for a new student stay when his name is only touched', async () => {
   const app = await openApp(page)
   const leave = (field: string) => fireEvent.blur(document.querySelector(`[placeholder^="${field}"]`)!)
