@@ -100,4 +100,6 @@ export interface RequestedGoods {
   goodsId: number
   count: number
   state: 0 | 1 | 2 | -1
+  /** What the supplier had of it when it was sent. */
+  before?: number
 }

@@ -93,7 +93,9 @@ export function send(
 ): void {
   const { warehouseId, supplierId, creatorId } = request
   const documentId = nextDocument(school)
-  for (const { goodsId, count } of lines) {
+  for (const asked of lines) {
+    const { goodsId, count } = asked
+    asked.before = leftOf(school, supplierId, goodsId)
     const { costPrice: unitPrice } = school.goods.find(({ id }) => id === goodsId)!
     const line = {
       documentId,

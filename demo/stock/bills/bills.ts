@@ -241,7 +241,7 @@ export function describeRequest(school: School, request: GoodsRequest) {
 }
 
 export const describeRequestLines = (school: School, request: GoodsRequest) =>
-  goodsAsked(request).map(({ id, goodsId, count }) => {
+  goodsAsked(request).map(({ id, goodsId, count, before }) => {
     const { name, format, costPrice, price } = goodsOf(school, goodsId)
     return {
       id,
@@ -251,6 +251,6 @@ export const describeRequestLines = (school: School, request: GoodsRequest) =>
       amount: -count,
       cost_price: costPrice,
       sale_price: price,
-      record_amount: leftOf(school, request.supplierId, goodsId),
+      record_amount: before ?? leftOf(school, request.supplierId, goodsId),
     }
   })

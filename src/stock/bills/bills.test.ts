@@ -1,3 +1,4 @@
+import { screen } from '@testing-library/dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { openPage, tell, topPage } from '@/platform/pageStack'
 import { change } from '@/shell/change'
@@ -256,6 +257,10 @@ test('who asks for goods gets those of who sends them', async () => {
   await app.tap('通过审核')
   await app.sees('审核通过')
   expect([leftOf(app, '5号篮球'), leftOf(app, '5号篮球', 12)]).toEqual([here + 1, there - 1])
+  // Its bill goes on telling what lay there then.
+  await openPage(toSend(1074003))
+  await app.sees('历史库存')
+  expect(screen.getByText('历史库存').parentElement!.textContent).toBe(`历史库存${there}`)
 })
 
 test('a warehouse is closed to others while it is counted, and stays so with the saved count', async () => {
