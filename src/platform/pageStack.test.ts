@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import { onHide, onLoad, onShow, onUnload, usePage } from './page'
 import {
   coverPage,
+  isWaiting,
   NoSuchPage,
   openPage,
   openPages,
@@ -64,6 +65,16 @@ test('opens, covers and uncovers pages, and hands over what they offer', async (
   await pages['/list']!.back()
   expect(told.slice(-2)).toEqual(['unload /list', 'show /home'])
   expect(stack()).toEqual(['/home'])
+})
+
+test('a page that is long in coming is waited for only where it was asked for', async () => {
+  await startPages([...['/home', '/list'].map(route), { path: '/slow', load: () => new Promise(() => {}) }])
+  const { '/home': home } = pages
+  expect(isWaiting.value).toBe(false)
+  void home!.open('/slow')
+  expect(isWaiting.value).toBe(true)
+  await home!.open('/list')
+  expect(isWaiting.value).toBe(false)
 })
 
 test('what a page does late concerns that page, not the one opened since', async () => {
