@@ -250,7 +250,8 @@ function bookOrder(school: School, order: Order): void {
   }
   const goods = goodsIn(content)
   const pieces = goods.map(({ name, shopFormat, count }) => ({ name, format: shopFormat, pieces: count }))
-  if (goods.length) moveSold(school, { orderId, orgId: content.orderOrgId, creatorId }, pieces)
+  const { orderOrgId: orgId, reviewer_id: reviewerId } = content
+  if (goods.length) moveSold(school, { orderId, orgId, creatorId, reviewerId }, pieces)
   for (const { name, shopFormat, count, totalprice } of goods) {
     school.goodsLines.push({
       id: nextId(school.goodsLines, 14000),

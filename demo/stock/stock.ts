@@ -61,12 +61,13 @@ function comingBack(school: School, orderId: number, goodsId: number, pieces: nu
   return isVoid ? Math.min(pieces, Math.max(0, outWith(school, orderId, goodsId))) : pieces
 }
 
-/** Pieces that a sale takes out of the stock of its campus, or that come back. Nobody needs to review them. */
+/** Pieces that a sale takes out of the stock of its campus, or that come back. They are reviewed with their order. */
 export function moveSold(
   school: School,
-  { orderId, orgId, creatorId }: { orderId: number; orgId: number; creatorId: number },
+  sale: { orderId: number; orgId: number; creatorId: number; reviewerId?: number },
   sold: readonly { name: string; format: string; pieces: number }[],
 ): void {
+  const { orderId, orgId, creatorId, reviewerId } = sale
   const warehouse = warehouseAt(school, orgId)
   const documentId = nextDocument(school)
   for (const { name, format, pieces } of sold) {
@@ -84,7 +85,7 @@ export function moveSold(
       unitPrice: goods.price,
       orderId,
       creatorId,
-      verifierId: creatorId,
+      verifierId: reviewerId || creatorId,
       verifyTime: now(),
       remark: '',
     })
