@@ -20,15 +20,6 @@ import { findStudent } from './operations'
 
 type FoundStudent = Awaited<ReturnType<typeof findStudent>>
 
-/** "0" stands for nothing chosen. */
-const chosen = (text: string) => (text === '0' ? '' : text)
-
-function read(found: FoundStudent) {
-  const entries = entriesOf(found)
-  const { mainRelation, mainOccupation } = entries
-  return { ...entries, mainRelation: chosen(mainRelation), mainOccupation: chosen(mainOccupation) }
-}
-
 const isPhone = (text: string) => /^1[2-9]\d{9}$/.test(text)
 
 export function useStudent(campus: Ref<CampusRecord>) {
@@ -56,7 +47,7 @@ export function useStudent(campus: Ref<CampusRecord>) {
   let stage = 0
   function fill(found?: FoundStudent) {
     if (!found) return
-    info.value = read(found)
+    info.value = entriesOf(found)
     const { bean, followUser } = found
     stage = bean.studentType
     if (!info.value.followers.length) info.value.followers = [followUser.userId ? followUser : self]
