@@ -218,6 +218,7 @@ export const findAverage = operation<{
   stop_date: string
 }>()({
   path: 'uniapp/evaluation/findEvaluationReplysRatingByRange',
+  noneRefused: true,
   flag: 'errcode',
   answer: { average: 0 },
 })
