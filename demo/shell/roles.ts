@@ -38,6 +38,7 @@ const sales = [
   '指派跟进人',
   '学员档案-我的',
   '内务审批权限',
+  '补缴欠费权限',
 ]
 
 /** What only those see who give lessons themselves. */
@@ -130,7 +131,6 @@ const principal = [
   '审核报名订单',
   '财务复核权限',
   '作废订单',
-  '补缴欠费权限',
   '收预存款权限',
   '修改课程单价',
   '转入到新学员',
