@@ -100,7 +100,7 @@ const kinds = {
   体验学员: { studentType: ['1'] },
   新增体验学员: { studentType: ['1'], assigns: 'all', daily: '体验人数' },
   累计体验学员: {
-    studentType: ['1'],
+    hides: ['studentType'],
     assigns: 'all',
     school: ['hmStudentListTy/hmStudentListTy', 'figure', 'tabnum', 'noDate=1', 'noDay=1'],
   },
