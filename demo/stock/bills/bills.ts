@@ -213,9 +213,8 @@ function goodsAsked({ lines }: GoodsRequest) {
 }
 
 /** How each side stands to a request. */
-function requestStates({ state, isDeclined, lines }: GoodsRequest) {
-  const isWaiting = lines.some((line) => line.state === 2)
-  const need = isWaiting ? 1 : { 0: 0, 2: 1, 1: 2, [-2]: 2, [-1]: isDeclined ? -2 : -1 }[state]
+function requestStates({ state, isDeclined }: GoodsRequest) {
+  const need = { 0: 0, 2: 1, 1: 2, [-2]: 2, [-1]: isDeclined ? -2 : -1 }[state]
   return { verify_need_status: need, verify_status: need === 2 ? 1 : need < 0 ? -1 : 0 }
 }
 

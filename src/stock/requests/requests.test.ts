@@ -24,7 +24,9 @@ test('a request is sent in part; what went cannot go again, and the rest is aske
   await app.tap('确定')
   expect([balls(11), balls(13)]).toEqual([here - 2, there + 2])
 
-  await openPage(toSend)
+  // The rest still waits.
+  await openPage(list)
+  await app.tap('向星河湾校区要货')
   await app.sees('已通过')
   expect(document.querySelector('[aria-label=选择5号篮球]')).toBeNull()
   await app.tap('全选')
