@@ -71,6 +71,8 @@ test('income by hand waits for those named, and then stands in the books', async
 test('a reversed order gives back all that it has brought in, once somebody agrees', async () => {
   const app = await openApp(`${form}7`)
   const { records } = app.school
+  await app.tap('冲红账户')
+  await app.sees('请先选择校区')
   await app.tap('所属校区')
   await app.tap('滨江校区')
   await app.tap('确定')
