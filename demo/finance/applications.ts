@@ -30,7 +30,6 @@ function describe(school: School, application: Application, viewer?: Staff): app
     modifyTime,
     applyStatus,
     recallMsg,
-    tmpId: String(content.tmpId || ''),
     title: '',
     orgName: school.campuses.find(({ orgId }) => orgId === content.orgId)?.orgName ?? '',
     approveNum: approveNumber(application),
