@@ -80,6 +80,7 @@ export const findEnrolmentTerms = operation<{ orderId: string; orgIds: string }>
     /** The order that is to be changed, and the accounts of its campus. */
     eduOrder: maybe({
       ...eduOrder,
+      orderState: maybe(0),
       paymoney: maybe(0),
       uploadVoucher: '',
       receiptNumber: '',
