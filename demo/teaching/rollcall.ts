@@ -94,7 +94,7 @@ function recordOf(school: School, lesson: Lesson, place: LessonPlace) {
     student_tel: tel,
     is_common: trial ? 1 : 0,
     selected: 1,
-    student_status: isCounted ? status : 0,
+    student_status: status,
     attendance_id: isCounted ? attendanceId(lesson.id, studentId) : 0,
     attendanced: isCounted ? 1 : 0,
     write_off_count: isCounted ? hoursTaken(lesson, place) : trial ? 0 : lesson.hours,
@@ -397,6 +397,7 @@ export default [
     const lesson = lessonOf(school, fields.schedule_id)
     const records = read(fields.students).map(({ student_id, write_off_count }) => ({
       ...recordOf(school, lesson, placeOf(lesson, student_id) ?? waiting(student_id)),
+      student_status: 0 as const,
       write_off_count: Number(write_off_count),
     }))
     consume(school, lesson, records)
