@@ -8,7 +8,7 @@ import { vouchersOf } from '../finance/vouchers'
 import { openSchool } from '../index'
 import { cardsOf } from '../payments/memberCards'
 import { sumOf, tokenOf, type School } from '../school'
-import { waiting } from '../teaching/lessons'
+import { courseIn, waiting } from '../teaching/lessons'
 import { takeHours } from '../teaching/rollcall'
 import { at, date } from '../time'
 import { figuresAt, salesBySeller, sightOf } from '../workbench/figures'
@@ -135,6 +135,29 @@ test('a student who was lost is back once he takes lessons again', () => {
   reviewOrder(records, order, 1, '')
   expect(student).toMatchObject({ studyStatus: 1, runOffStatus: 0, runOffTime: '' })
 })
+
+test.each([
+  ['comes to its lessons', 1],
+  ['stays away from its lessons', 0],
+] as const)(
+  'who buys the second course of a class is put down there for that one, and %s',
+  (_, addToClassSchedule) => {
+    const { records: school } = openSchool()
+    const room = school.classes.find(({ id }) => id === 61)!
+    room.courseIds.push(53)
+    room.studentIds = []
+    const lesson = { ...school.lessons[0]!, classId: 61, courseId: 53, finished: false, places: [] }
+    const toCome = { ...lesson, startTime: `${date(7)} 10:00:00`, endTime: `${date(7)} 11:00:00` }
+    school.lessons.push(toCome)
+    const order = sell(school)
+    Object.assign(order.content.studentCourses[0]!, { class_id: 61, addToClassSchedule })
+    addPayment(school, order, { paymoney: 4960 })
+    pass(school, order)
+    expect(room.studentIds).toEqual([1001])
+    expect(courseIn(room, 1001)).toBe(53)
+    expect(toCome.places).toHaveLength(addToClassSchedule)
+  },
+)
 
 test('a deposit pays once it is passed; what is refused of it goes back, and what is spent stays', () => {
   const { records: school } = openSchool()

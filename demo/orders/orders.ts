@@ -209,6 +209,17 @@ export const goodsIn = ({ studentGoods, stockPackages }: Order['content']) => [
   ...stockPackages.flatMap(({ items }) => items),
 ]
 
+/** Who is new to the classes of a course line comes for its course, and to their lessons unless the order says no. */
+function joinClasses(school: School, student: number, line: CourseLine): void {
+  const joined = [line.add_class_id || line.class_id, ...(line.classEntityIds ?? '').split(',').map(Number)]
+  const apart = line.addToClassSchedule === 0 ? [student] : []
+  for (const room of school.classes.filter(({ id }) => joined.includes(id))) {
+    if (room.studentIds.includes(student)) continue
+    if (room.courseIds.includes(line.id)) room.attends = { ...room.attends, [student]: line.id }
+    setStudents(school, room, [...room.studentIds, student], apart)
+  }
+}
+
 /** What an order gives the student once the store has passed it. */
 function bookOrder(school: School, order: Order): void {
   const { id: orderId, content, createtime, creatorId } = order
@@ -244,9 +255,7 @@ function bookOrder(school: School, order: Order): void {
     school.packages.push(bought)
     const record_type = givenAs(content.orderType)
     if (line.freecount) noteHours(school, { packageId: bought.id, record_type, class_hour: line.freecount })
-    const joined = [line.add_class_id || line.class_id, ...(line.classEntityIds ?? '').split(',').map(Number)]
-    for (const room of school.classes.filter(({ id }) => joined.includes(id)))
-      if (!room.studentIds.includes(student.id)) setStudents(school, room, [...room.studentIds, student.id])
+    joinClasses(school, student.id, line)
   }
   const goods = goodsIn(content)
   const pieces = goods.map(({ name, shopFormat, count }) => ({ name, format: shopFormat, pieces: count }))
