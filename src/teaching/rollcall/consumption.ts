@@ -39,9 +39,8 @@ export function consumption(roll: RollParts, host: RollHost) {
       // Somebody else may have counted or written something meanwhile.
       await Promise.all([students.reload(), content.renew()])
       if (students.failure) throw new Complaint(students.failure)
-      for (const row of rows.value) if (row.student_status === -1) row.student_status = 0
-      // As the user sees them now: what arrives while he is asked is not what he confirms.
-      sent = rows.value.map((row) => ({ ...row }))
+      // As the user sees them now: what arrives while he is asked is not what he confirms. The server takes no -1.
+      sent = rows.value.map((row) => ({ ...row, student_status: Math.max(row.student_status, 0) }))
       check = await checkConsumption({ schedule_id, students: sent })
     }
     if (!(await attempt(ask, { mask: '加载中', tell: inToast, reads: true }))) return

@@ -87,6 +87,26 @@ test('a search hides students, and leaves nobody out of the roll', async () => {
   expect(lesson.places.map(({ status }) => status)).toEqual([0, 0, -1])
 })
 
+test('who is not chosen and has no mark is not among those who are there, also while the user is asked', async () => {
+  const contentList = [
+    { id: 1, name: '王子轩', selected: 1, student_status: -1 },
+    { id: 2, name: '胡子轩', selected: 0, student_status: -1 },
+  ]
+  const check = 'uniapp/rollcall/checkAddAttendance'
+  const answers = {
+    'uniapp/rollcall/findScheduledStudents': { contentList },
+    [check]: { errcode: 0, validCount: 1 },
+  }
+  const { app, lesson, open } = await openLesson({ answers })
+  lesson.content = '水彩'
+  await open()
+  await app.tap('点名销课1人')
+  await app.sees('确认对1位学员进行销课？')
+  expect(app.shows('出勤1人')).toBe(true)
+  const sent = JSON.parse(String(app.sent(check)[0]!.students))
+  expect(sent).toMatchObject(contentList.map(({ id, selected }) => ({ id, selected, student_status: 0 })))
+})
+
 test('a lesson without students tells whom it takes hours from all the same', async () => {
   const { app, lesson, names, open } = await openLesson()
   Object.assign(lesson, { content: '水彩', withoutStudents: true })
