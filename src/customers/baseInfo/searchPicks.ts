@@ -40,7 +40,8 @@ export function searchPicks(
           rows: page.data.map((student) => ({
             id: student.id,
             name: student.name || student.tel,
-            shown: student.name || decodeNickname(student.userNickName) || visitor + student.visitorId,
+            shown:
+              student.name || decodeNickname(student.userNickName) || `${visitor}${student.visitorId || ''}`,
             note: student.name && numberEnd(student.tel),
             picture: $fullImgUrl(student.avatarUrl) || defaultHead,
           })),
@@ -63,7 +64,7 @@ export const anyStudent = (): RowChoice => ({
       more: page.count > 0,
       rows: page.data.map(({ id, name, tel, userNickName, visitorId, avatarUrl, orgName }) => ({
         id,
-        name: name || decodeNickname(userNickName) || visitorId,
+        name: name || decodeNickname(userNickName) || String(visitorId || ''),
         note: [orgName, numberEnd(tel)].filter(Boolean).join(' '),
         picture: $fullImgUrl(avatarUrl) || defaultHead,
       })),

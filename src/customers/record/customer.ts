@@ -70,7 +70,7 @@ export const displayName = ({
   name?: string
   userNickName?: string
   visitorId?: string | number
-}) => name || decodeNickname(userNickName) || `访客${visitorId}`
+}) => name || decodeNickname(userNickName) || `访客${visitorId || ''}`
 
 /** One label of a customer. */
 export interface Label {
