@@ -87,7 +87,8 @@ function findAttendances(school: School, ids: string) {
   const found = ids.split(',').map((id) => {
     const lesson = lessonAttended(school, id)
     const studentId = studentAttending(id)
-    if (!lesson || !wasThere(lesson, studentId)) throw new Refused('没有找到上课记录')
+    if (!lesson) throw new Refused('没有找到上课记录')
+    if (!wasThere(lesson, studentId)) throw new Refused('学员没有出勤，没有课评')
     return { lesson, studentId, comment: commentOn(school, lesson, studentId) }
   })
   return found
