@@ -56,7 +56,7 @@ export default {
             end: '20:00',
             time: time(-4, '09:10'),
             content: '周末作品展的加课没有排进课表',
-            reply: { content: '已补排，请在课程表中查看。', userId: 21, time: time(-3, '10:00') },
+            reply: { content: '请先把上课学员名单发给我，再补排。', userId: 21, time: time(-3, '10:00') },
           },
         ]
       : [],
