@@ -78,14 +78,7 @@ export const findEnrolmentTerms = operation<{ orderId: string; orgIds: string }>
     courseGoodDiscountList: [plan],
     tichengRoleList: [salesRole],
     /** The order that is to be changed, and the accounts of its campus. */
-    eduOrder: maybe({
-      ...eduOrder,
-      orderState: maybe(0),
-      paymoney: maybe(0),
-      uploadVoucher: '',
-      receiptNumber: '',
-      refuseText: '',
-    }),
+    eduOrder: maybe({ ...eduOrder, uploadVoucher: '', receiptNumber: '', refuseText: '' }),
     zhanghuList: [account],
   },
 })
