@@ -113,6 +113,19 @@ test('a reversed order gives back all that it has brought in, once somebody agre
   await app.sees(`￥${amount}`)
 })
 
+test.each([
+  ['an enrolment', { orderOrgId: 12, org_id: 11 }],
+  ['the classic form', { org_id: 12 }],
+  ['a move to another campus', { old_org_id: 11, new_org_id: 12 }],
+])('the order of %s is reversed at the campus that took its money', async (_, campuses) => {
+  const row = { id: 9, order_num: 'BM9', orgname: '滨江校区', orderContent: JSON.stringify(campuses) }
+  const answers = { 'uniapp/verify/findredOrderPage': { page: { data: [row], count: 0 } } }
+  const app = await openApp(`${form}7`, { answers })
+  for (const step of ['所属校区', '星河湾校区', '确定', '冲红订单', /^BM9/, '确定']) await app.tap(step)
+  await app.sees('滨江校区')
+  expect(app.sent('uniapp/verify/findFianceByOrg').at(-1)).toEqual({ orgStr: '12' })
+})
+
 test('"拒绝申请" refuses an entry, and only as it was seen', async () => {
   const decide = 'uniapp/verify/shenheApplyCation'
   let paymoney = '88'
