@@ -1,4 +1,5 @@
 /** The list of orders, and what the store and finance do with one. */
+import { orderTypes } from '../../src/orders/data'
 import * as orders from '../../src/payments/payOrder/operations'
 import { checkFinance } from '../../src/payments/record/operations'
 import { $parseNumber } from '../../src/shell/numbers'
@@ -41,7 +42,8 @@ const rules: Record<string, (row: Row, wanted: string) => boolean> = {
   reviewer: (row, name) => row.reviewer.includes(name),
   settle_type: ({ settlement_type }, wanted) => settlement_type === Number(wanted),
   isArrears: ({ arrearsMoney }) => arrearsMoney > 0,
-  isRefunded: ({ refundMoney, refundVerifyState }) => refundMoney > 0 || refundVerifyState === 1,
+  isRefunded: ({ orderType, refundMoney, refundVerifyState }) =>
+    orderType === orderTypes.drop || refundMoney > 0 || refundVerifyState === 1,
   orderType: (row, wanted) => row.orderType === Number(wanted),
   payState: ({ orderState }, wanted) => (orderState === 0) === (wanted === '0'),
   verifyState: (row, wanted) => row.verifyState === Number(wanted),

@@ -53,6 +53,13 @@ test('whoever is told how many orders wait for him finds as many', async () => {
   expect(app.shows(`（待审：${shown.length}）`)).toBe(true)
 })
 
+test('a course that is being given up stands among the refunds before any money has gone back', async () => {
+  const app = await openApp(`${list}?tab=2&tabnum=4&date1=2026-01-01&date2=2026-12-31`)
+  await app.tap('退费')
+  expect(app.shows(/BM9500/)).toBe(false)
+  expect(app.shows(/BM9801/)).toBe(true)
+})
+
 test.each([
   [1, 'principal', true],
   [2, 'principal', true],
