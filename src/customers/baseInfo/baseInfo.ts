@@ -105,7 +105,7 @@ export function entriesOf(answer: CustomerAnswer): Entries {
     identityCard: bean.idCar,
     school: bean.campus,
     community: bean.community,
-    introducer: introducer.id ? introducer : { id: bean.introducerId || 0, name: bean.introducer },
+    introducer: introducer.id ? introducer : { id: bean.introducerId, name: bean.introducer },
     mainOwners: staffOf(answer, 1),
     followers: staffOf(answer, 0),
   }

@@ -24,10 +24,10 @@ const record = {
   idCar: '',
   /** The school that the child attends; `org_id` and `orgName` are the campus. */
   campus: '',
-  campus_id: undefined as number | undefined,
+  campus_id: 0,
   community: '',
-  community_id: undefined as number | undefined,
-  introducerId: undefined as number | undefined,
+  community_id: 0,
+  introducerId: 0,
   introducer: '',
   org_id: 0,
   orgName: '',

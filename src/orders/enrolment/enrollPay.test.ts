@@ -169,11 +169,10 @@ test('another campus asks first, then takes lines, shares and reviewer away but 
   await app.sees('查看已选：0')
 })
 
-test('a customer who is enrolled keeps his enrolment labels, and ids that say 0', async () => {
+test('a customer who is enrolled keeps his enrolment labels', async () => {
   const labels = [{ name: '来源', color: 'rgb(1,2,3)', tags: ['朋友介绍'], type: 6 }]
   const app = await openApp('/pages/mine/mine')
-  const customer = app.school.records.customers.find(({ id }) => id === 1001)!
-  Object.assign(customer, { tags: JSON.stringify(labels), campus_id: 0 })
+  app.school.records.customers.find(({ id }) => id === 1001)!.tags = JSON.stringify(labels)
   await openPage('/pages/CustomerDet/CustomerDet?id=1001')
   await app.tap('去报课')
   await app.tap('保存并报课')
@@ -186,10 +185,7 @@ test('a customer who is enrolled keeps his enrolment labels, and ids that say 0'
   await app.tap('女')
   await app.tap('保存并报课')
   await app.sees('购买项目')
-  const { tags, student } = JSON.parse(app.sent(saveStudent)[0]!.data!)
-  expect(JSON.parse(tags)).toEqual(labels)
-  expect(student).toHaveProperty('campus_id', 0)
-  expect(student).not.toHaveProperty('community_id')
+  expect(JSON.parse(JSON.parse(app.sent(saveStudent)[0]!.data!).tags)).toEqual(labels)
 })
 
 test('a refused order is opened again with all it had, and changes the stored one', async () => {

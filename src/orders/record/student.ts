@@ -12,15 +12,15 @@ export const studentRecord = {
   mainRelationType: 0,
   org_id: 0,
   orgName: '',
-  /** The school. He may lack this id and those below: missing or 0, it goes back as it came. */
-  campus_id: undefined as number | undefined,
+  /** The school. */
+  campus_id: 0,
   /** The school once more, where it was chosen here: the server knows it by two names. */
   schoolId: undefined as number | undefined,
   schoolName: undefined as string | undefined,
   campus: '',
-  community_id: undefined as number | undefined,
+  community_id: 0,
   community: '',
-  introducerId: undefined as number | undefined,
+  introducerId: 0,
   introducer: '',
   /** Label groups as JSON text. */
   tags: '',
