@@ -75,7 +75,9 @@ const contentOf = (order: StoredOrder) =>
 
 /** The money that has come for an order. A code stands among its payments before anybody has paid it. */
 export async function findReceived(orderid: string | number): Promise<number> {
-  const { payRecords } = await findEduOrder({ orderid })
+  const { eduOrder, payRecords } = await findEduOrder({ orderid })
+  // Where no payments are noted down, the order itself tells. An unpaid one names there what it is to bring.
+  if (!payRecords.length) return eduOrder.orderState ? eduOrder.paymoney : 0
   return payRecords
     .filter(({ type, record_type }) => type === 1 && record_type === 0)
     .filter(
