@@ -53,8 +53,8 @@ const bundles = (school: School) =>
 
 const namesOf = (school: School, field: 'campus' | 'community', orgId: string, text: string) =>
   [...new Set(school.customers.filter(({ org_id }) => org_id === Number(orgId)).map((one) => one[field]))]
-    .filter((name) => name.includes(text))
     .map((name, place) => ({ id: place + 1, name }))
+    .filter(({ name }) => name && name.includes(text))
 
 export default [
   reply(building.findAllCampuses, ({ school }) => ({ contentList: school.campuses })),
