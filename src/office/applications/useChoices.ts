@@ -111,7 +111,7 @@ export function useChoices(draft: Ref<Draft>) {
         note: `${lesson.date_summary}${lesson.time_summary} 助教 :${assistantsOf(lesson) || '暂无'}`,
       }),
       value: () => draft.value.lessons,
-      take: (chosen) => (draft.value.lessons = chosen),
+      take: (chosen) => (draft.value.lessons = chosen.map(({ id, name }) => ({ id, name }))),
     }),
     assistants: several({
       load: (search) => findAssistantsFor({ ...search, ...days() }),
@@ -127,13 +127,13 @@ export function useChoices(draft: Ref<Draft>) {
     }),
     student: one({
       load: findStudents,
-      row: (student) => student,
+      row: ({ id, name }) => ({ id, name }),
       value: () => draft.value.student,
       take: (student) => change(draft.value, { student, course: nobody, package: nobody, ...noMakeup }),
     }),
     course: one({
       load: (search) => findCoursesOf({ ...search, student_id: draft.value.student.id }),
-      row: (course) => course,
+      row: ({ id, name }) => ({ id, name }),
       missing: () => !draft.value.student.id && '学员姓名不能为空。',
       value: () => draft.value.course,
       take: (course) => change(draft.value, { course, package: nobody }),

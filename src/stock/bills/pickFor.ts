@@ -91,8 +91,8 @@ export async function stockIn(warehouseId: number): Promise<Map<number, number>>
 }
 
 /** `any` stands for none of them. */
-const pickNamed = (title: string, value: Named, load: () => Promise<Choice[]>, any?: string) =>
-  pickRow({
+async function pickNamed(title: string, value: Named, load: () => Promise<Choice[]>, any?: string) {
+  const picked = await pickRow({
     title,
     value,
     live: true,
@@ -100,6 +100,8 @@ const pickNamed = (title: string, value: Named, load: () => Promise<Choice[]>, a
     noneText: any,
     find: among(load),
   })
+  return picked && { id: picked.id, name: picked.name }
+}
 
 const allWarehouses = async (orgIds: number | '') =>
   (await findAllWarehouses({ pageNo: 0, pageSize: 0, orgIds })).Rows
