@@ -105,7 +105,9 @@ export function entriesOf(answer: CustomerAnswer): Entries {
     identityCard: bean.idCar,
     school: bean.campus,
     community: bean.community,
-    introducer: introducer.id ? introducer : { id: bean.introducerId, name: bean.introducer },
+    introducer: introducer.id
+      ? { id: introducer.id, name: introducer.name }
+      : { id: bean.introducerId, name: bean.introducer },
     mainOwners: staffOf(answer, 1),
     followers: staffOf(answer, 0),
   }

@@ -95,11 +95,14 @@ test('where a record says 0 there is nothing: no visitor number, relation or occ
 })
 
 test('an introducer who was saved without an answer is no change by a colleague', async () => {
-  const app = await openApp('/pages/CustomerDet/studentDetailEdit?id=1002', { lost: [save] })
+  const app = await openApp(edit, { answers: { [record]: { ...answer, introducer: {} } }, silent: [save] })
   for (const text of ['修改信息', '介 绍 人:', /^陈欣怡/, '确定', '确认保存']) await app.tap(text)
   await app.sees(/^网络异常/)
   await app.tap('确定')
-  app.school.switches.lost = []
+  // What the record says of him is more than the form holds.
+  const introducer = app.school.records.customers.find(({ name }) => name === '陈欣怡')
+  app.school.switches.answers = { [record]: { ...answer, introducer }, [save]: { student: {} } }
+  app.school.switches.silent = []
   await app.tap('确认保存')
   await app.sees('保存成功。')
 })
