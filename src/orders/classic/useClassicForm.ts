@@ -12,7 +12,7 @@ import { change as fill } from '@/shell/change'
 import { accAdd, accSub } from '@/shell/numbers'
 import { ignoreFailure, tellFailure } from '@/shell/operation'
 import { $getActiveOrg, currentUser, type CampusRecord } from '@/shell/session'
-import { completionPage } from '../record/codes'
+import { awaitsScan, completionPage } from '../record/codes'
 import { mustHoldLines } from '../record/content'
 import { readWholeContent } from '../record/facts'
 import { findEduOrder, type Account } from '../record/operations'
@@ -50,8 +50,6 @@ const nowhere: CampusRecord = { orgId: 0, orgName: '' }
 
 /** Money comes to this account by QR code, after the order has been saved. */
 export const onlineAccount = '线上统一支付'
-/** So its payments tell. */
-const byCode = 1
 
 /** When money was taken, and the number of its receipt. */
 const newReceipt = () => ({ day: '', time: '', number: '' })
@@ -73,16 +71,14 @@ const newPapers = (seller: StaffMember) => ({
 const contentOf = (order: StoredOrder) =>
   valuesOf(order, 'orderContent', 'salesReceipt', 'uploadContract', 'receiptNumber', 'remark')
 
-/** The money that has come for an order. A code stands among its payments before anybody has paid it. */
+/** The money that has come for an order. */
 export async function findReceived(orderid: string | number): Promise<number> {
   const { eduOrder, payRecords } = await findEduOrder({ orderid })
   // Where no payments are noted down, the order itself tells. An unpaid one names there what it is to bring.
   if (!payRecords.length) return eduOrder.orderState ? eduOrder.paymoney : 0
   return payRecords
-    .filter(({ type, record_type }) => type === 1 && record_type === 0)
-    .filter(
-      ({ paystatus, order_pay_type }) => paystatus === 1 || (paystatus === 0 && order_pay_type !== byCode),
-    )
+    .filter(({ type, record_type, paystatus }) => type === 1 && record_type === 0 && paystatus >= 0)
+    .filter((one) => !awaitsScan(one))
     .reduce((sum, { paymoney }) => accAdd(sum, paymoney), 0)
 }
 

@@ -1,5 +1,6 @@
 /** What the codes of an order read, wherever it is shown. */
 import { orderTypes } from './courseLine'
+import type { PayRecord } from './operations'
 
 interface State {
   text: string
@@ -46,6 +47,12 @@ export const financeStates: Partial<Record<number, State>> = {
 }
 
 export const orderStates: Partial<Record<number, string>> = { 0: '待付款', 1: '已完成支付', 2: '已支付' }
+
+/** The way of a payment that a customer makes by scanning a code. */
+export const byQrCode = 1
+/** A code stands among the payments before anybody has paid it. */
+export const awaitsScan = ({ order_pay_type, paystatus }: PayRecord) =>
+  order_pay_type === byQrCode && paystatus === 0
 
 /** What transferred courses have paid of an order. */
 export const transferOffset = (orderType: number) =>
