@@ -1,7 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { h, ref } from 'vue'
 import { Refusal } from '@/shell/operation'
-import { openControl } from '~/tests/openApp'
+import { openControl, scrollOn } from '~/tests/openApp'
 import { pickRow, type Choice, type RowChoice } from './pickRow'
 
 /** A page with one line that shows what was chosen. */
@@ -81,15 +81,7 @@ test('without its first rows a picker may stay closed; a second tap opens no sec
 })
 
 test('schools come page by page', async () => {
-  // Whatever is watched comes into view.
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(private readonly report: (seen: object[]) => void) {}
-      observe = () => setTimeout(() => this.report([{ isIntersecting: true }]))
-      disconnect() {}
-    },
-  )
+  scrollOn()
   const pages: number[] = []
   const app = await openHost({
     title: '选择学校',

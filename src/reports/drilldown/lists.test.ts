@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp } from '~/tests/openApp'
+import { openApp, scrollOn } from '~/tests/openApp'
 
 const at = (page: string, query: string) => `/pages/${page}/${page}?${query}`
 const rows = 'uniapp/headmaster/studentPage'
@@ -94,17 +94,6 @@ test('nobody is given staff who is no longer on the list', async () => {
   await app.tap('指派到跟进人')
   await app.sees('选择学员不能为空')
 })
-
-/** Every list is at its end, and asks for more at once. */
-const scrollOn = () =>
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(private report: (entries: object[]) => void) {}
-      observe = () => this.report([{ isIntersecting: true }])
-      disconnect = () => {}
-    },
-  )
 
 test('a student stands on the list once for each lesson, on a later page too', async () => {
   scrollOn()

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { openPage } from '@/platform/pageStack'
 import { stockAt } from '~/demo/stock/stock'
-import { openApp } from '~/tests/openApp'
+import { openApp, scrollOn } from '~/tests/openApp'
 
 const list = '/pages/goods/approve/approvePage'
 const toSend = '/pages/goods/approve/approveDetail?id=74002'
@@ -88,10 +88,7 @@ test.each([
 
 /** Opens the list with some requests that were sent, and behind them two that wait. Its end is always in sight. */
 async function openLong(sent: number) {
-  const sight = vi.fn(function (tell: (entries: object[]) => void) {
-    return { observe: () => setTimeout(() => tell([{ isIntersecting: true }])), disconnect() {} }
-  })
-  vi.stubGlobal('IntersectionObserver', sight)
+  scrollOn()
   const rows = Array.from({ length: sent + 2 }, (_, place) => ({
     id: place + 1,
     orgname: `${place + 1}号校区`,
