@@ -224,6 +224,7 @@ test('a refused order is opened again with all it had, and changes the stored on
   const app = await openApp('/pages/mine/mine', { as: 'principal' })
   const order = app.school.records.orders.find(({ verifyState }) => verifyState === -1)!
   Object.assign(order.content, { remark: '周末上课', orderOrgId: 12, orderOrgName: '滨江校区' })
+  order.financeState = 1
   order.content.orderSalemans = [{ ...order.content.orderSalemans[0]!, trueName: '陈晓明', percentage: 60 }]
   const before = structuredClone(order.content)
   const [held] = app.school.records.packages
