@@ -121,6 +121,7 @@ export default [
     }
     const documentId = nextDocument(school)
     for (const { sale, count } of sales) {
+      if (!count) continue
       const { id: shortageId, goodsId, warehouseId, orderId } = sale
       const { costPrice: unitPrice } = school.goods.find(({ id }) => id === goodsId)!
       addStockLine(school, {
