@@ -32,6 +32,7 @@ export function useOrders<A extends { page: { data: OrderRow[] } }>({
   const orders = useOrgList({
     org,
     period: firstPeriod,
+    onlySearched: true,
     query: ({ orgIds, text, period }) => ({ period, orgIds, tab: tab.value, studentName: text }),
     load: ({ period, ...query }, pageNo) => find({ ...query, pageNo, pageSize: 10 }, period),
     rows: ({ page }) => page.data.map(readRow),
