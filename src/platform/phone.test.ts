@@ -43,6 +43,11 @@ test('a phone opens only documents, by what they are and not by what they are ca
   }
   await expect(openDocument('https://x/files/报销明细.xlsx.apk')).rejects.toThrow('不支持打开')
   await expect(openDocument('https://x/files/折扣50%.exe')).rejects.toThrow('不支持打开')
+  opened.mockRejectedValueOnce({
+    code: 'OS-PLUG-FLVW-0010',
+    message: 'There is no app to open this document.',
+  })
+  await expect(openDocument('https://x/files/电子发票.ofd')).rejects.toThrow('不支持打开')
 })
 
 test('a browser stores a page among the files, which could act for the user if it ran', async () => {
