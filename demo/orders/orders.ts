@@ -203,11 +203,9 @@ function passUnasked(order: Order): void {
     Object.assign(order, { verifyState: 1, verifyTime: now() })
 }
 
-/** The goods of an order, also those that come in a set. */
-export const goodsIn = ({ studentGoods, stockPackages }: Order['content']) => [
-  ...studentGoods,
-  ...stockPackages.flatMap(({ items }) => items),
-]
+/** The goods of an order, also those that come in a set, but for what was left out of it. */
+export const goodsIn = ({ studentGoods, stockPackages }: Order['content']) =>
+  [...studentGoods, ...stockPackages.flatMap(({ items }) => items)].filter(({ count }) => count)
 
 /** Who is new to the classes of a course line comes for its course, and to their lessons unless the order says no. */
 function joinClasses(school: School, student: number, line: CourseLine): void {
