@@ -117,13 +117,18 @@ test('whoever refuses the camera is told so, and it opens for him however late h
   await phone.page.evaluate(() => {
     const devices = navigator.mediaDevices
     const ask = devices.getUserMedia.bind(devices)
-    // A tap counts for five seconds.
-    devices.getUserMedia = (wanted) => new Promise((resolve) => setTimeout(() => resolve(ask(wanted)), 6000))
+    devices.getUserMedia = async (wanted) => {
+      // A tap counts for five seconds.
+      await new Promise((resolve) => setTimeout(resolve, 6000))
+      const camera = await ask(wanted)
+      console.log('allowed')
+      return camera
+    }
   })
   await takePicture()
   const camera = phone.page.waitForEvent('filechooser')
   // Looking at the page would count as a tap.
-  await new Promise((resolve) => setTimeout(resolve, 7000))
+  await phone.page.waitForEvent('console', (message) => message.text() === 'allowed')
   await phone.tap('开始拍摄')
   await camera
   // Asked once, it opens at once.
