@@ -1,5 +1,5 @@
 /** What every list of students does besides what all lists do: its rows follow what is changed on the pages above. */
-import { ref } from 'vue'
+import { nextTick, ref } from 'vue'
 import type { Period } from '@/controls/figures/periods'
 import { useOrgList, type Asked } from '@/controls/lists/useOrgList'
 import { byContent } from '@/controls/lists/usePagedList'
@@ -60,8 +60,10 @@ export function useStudentList<Q extends object, A extends ListAnswer>(settings:
 
   // Rows tell of hours, debts and lessons too.
   onChangedData({ customer: true, order: true, coursePackage: true, lesson: true }, () => {
-    void students.count()
-    return students.list.renew()
+    const renewed = students.list.renew()
+    // By then it is known what the rows are asked for with: a text that was typed meanwhile counts too.
+    void nextTick(students.count)
+    return renewed
   })
 
   /** A listed customer was changed from here. */
