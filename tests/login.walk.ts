@@ -54,3 +54,14 @@ test('a page that could not come on a broken line comes when the line is back', 
   }
   await comes.waitFor()
 })
+
+test('nobody has to load the app anew for a shared file that the server fails to give for a while', async () => {
+  const { page, tap, sees } = await openPhone({ as: 'principal', at: '/pages/index/index' })
+  await sees('营销')
+  await page.route('**/assets/marketing-*.js', (route) => route.fulfill({ status: 502 }))
+  await tap('营销')
+  await sees('网络异常，请稍后再试。')
+  await page.unroute('**/assets/marketing-*.js')
+  await tap('营销')
+  await sees('营销推广')
+})
