@@ -55,8 +55,12 @@ test('a page that could not come on a broken line comes when the line is back', 
   await comes.waitFor()
 })
 
-test('nobody has to load the app anew for a shared file that the server fails to give for a while', async () => {
+test('nobody has to load the app anew for a shared file that the server fails to give for a while', async ({
+  skip,
+}) => {
   const { page, tap, sees } = await openPhone({ as: 'principal', at: '/pages/index/index' })
+  const version = parseInt(page.context().browser()!.version())
+  skip(version < 156, 'Chromium asks again from version 156 on')
   await sees('营销')
   await page.route('**/assets/marketing-*.js', (route) => route.fulfill({ status: 502 }))
   await tap('营销')
