@@ -29,6 +29,9 @@ test.each([
   ['12x50', {}, '1250', '1250', '请输入数字'],
   ['1,5', {}, '', '', '请输入数字'],
   ['-3', {}, '', '', '不能输入负数'],
+  ['-1', {}, '-1', '-12'],
+  ['-', {}, '', '-1'],
+  ['-8', {}, '-12', '-12', '不能输入负数'],
   ['1.5', { decimals: 0 }, '', '', '请输入整数'],
   ['12.345', {}, '800', '800', '最多输入2位小数'],
   ['50', { max: 20 }, '20', '', '最多20'],
@@ -109,17 +112,6 @@ test.each<[string, number, [from: number, to: number, put: string][], string]>([
     '5',
   ],
   ['a 0 stood there', 0, [[1, 1, '5']], '5'],
-  [
-    'a number below zero is deleted key by key',
-    -12,
-    [
-      [2, 3, ''],
-      [1, 2, ''],
-      [0, 0, '5'],
-    ],
-    '5',
-  ],
-  ['the digits of one are typed over, but not its sign', -12, [[1, 3, '8']], '-12'],
 ])('where %s, what is typed next means what it says', async (_, start, keys, left) => {
   const value = ref<number | ''>(start)
   const onUpdate = (given: number | '') => (value.value = given)
