@@ -247,7 +247,7 @@ test('the list beneath asks once for the row that was edited and changed here', 
   await app.sees('刘小桐')
   await app.sees('拒绝了')
   expect(app.school.received.slice(asked).map(({ path }) => path)).toEqual(
-    ['get', 'followPage', 'totals', 'gonggongkuPage'].map(path),
+    ['get', 'followPage', 'gonggongkuPage', 'totals'].map(path),
   )
 })
 
