@@ -132,7 +132,6 @@ export function saveInternal(
   return application
 }
 
-/** What was agreed to happens. */
 function carryOut(school: School, { content }: InternalApplication): void {
   const type = Number(content.type)
   if (type === kind.extension) {
