@@ -50,7 +50,7 @@ export const findCampusStaff = operation<{
   path: 'uniapp/orderManage/findSysUserPage',
   session: 'whole',
   flag: 'errcode',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ userId: 0, trueName: '' }] },
 })
 

@@ -59,6 +59,6 @@ export const findFormPage = operation<{ pageNo: number; pageSize: number; search
   path: 'uniapp/form/page',
   text: 'message',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { page: { data: [{ id: 0, title: '' }], count: 0 } },
 })

@@ -32,7 +32,7 @@ export const findExtensions = operation<
 >()({
   path: path('findCourseDetailExtendApplyPage'),
   flag: 'errcode',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [row], count: 0 },
 })
 
@@ -110,7 +110,7 @@ export const findPackages = operation<
 >()({
   path: path('findStudentDetailPage'),
   ...whole,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [packageRow], count: 0 },
 })
 

@@ -6,7 +6,7 @@ import type { GrowthEntry } from './entry'
 export const findInsertableForms = operation<WholeList>()({
   path: 'uniapp/growup/initFormList',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { Rows: [{ id: 0, title: '' }] },
 })
 

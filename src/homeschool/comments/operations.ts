@@ -86,7 +86,7 @@ export const findPhrases = operation<{
 }>()({
   path: 'uniapp/evaluation/queryFastWordsPage',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: {
     /** Those with a `user_id` are personal. */
     list: [{ id: 0, user_id: 0, words: '' }],
@@ -125,7 +125,7 @@ export type AttendedStudent = typeof attended
 
 export const findLessonComments = operation<{ schedule_id: string; page: number; pageSize: 10 }>()({
   path: 'uniapp/evaluation/findClassStudentEvaluationPage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   session: 'whole',
   flag: 'errcode',
   answer: { data: [attended], count: 0 },
@@ -161,7 +161,7 @@ export const findUncommented = operation<
   HubPage & { teacherId: number; hasEvaluated: 0; hasReplyed: 0; renew: 0 | 1; orgIds: string }
 >()({
   path: 'uniapp/evaluation/findAttendedStudentPage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   flag: 'errcode',
   answer: { data: [hubStudent], count: 0 },
 })
@@ -170,7 +170,7 @@ export const findCommented = operation<
   HubPage & { teacher_id: number; org_ids: string; showTeacherPicker: 1 }
 >()({
   path: 'uniapp/evaluation/findEvaluationByRange',
-  noneRefused: true,
+  emptyWhenRefused: true,
   flag: 'errcode',
   answer: { data: [hubStudent], count: 0 },
 })
@@ -182,14 +182,14 @@ export const findReplies = operation<
   )
 >()({
   path: 'uniapp/evaluation/findEvaluationReplysByRange',
-  noneRefused: true,
+  emptyWhenRefused: true,
   flag: 'errcode',
   answer: { data: [{ ...hubStudent, student_name: '', rating: 0, content: '' }], count: 0 },
 })
 
 export const findHubLessons = operation<HubPage & { teacherId: number; renew: 0 | 1; orgIds: string }>()({
   path: 'uniapp/evaluation/findCourseSchedulePage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   flag: 'errcode',
   answer: {
     data: [{ id: 0, course_name: '', ...lessonTime, evaluationCount: 0, attendanceCount: 0 }],
@@ -217,7 +217,7 @@ export const findAverage = operation<{
   stop_date: string
 }>()({
   path: 'uniapp/evaluation/findEvaluationReplysRatingByRange',
-  noneRefused: true,
+  emptyWhenRefused: true,
   flag: 'errcode',
   answer: { average: 0 },
 })

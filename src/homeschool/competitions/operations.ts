@@ -46,7 +46,7 @@ export type Candidate = Awaited<ReturnType<typeof findCandidate>>['studentItemLi
 export const findResults = operation<{ page: 1; pagesize: 0; com_id: string; stu_id?: string }>()({
   path: 'uniapp/competition/findComerData',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: {
     competitionDetails: [
       {

@@ -79,7 +79,7 @@ export const findHomeworkPage = operation<{
   classNameSearch: string
 }>()({
   path: 'uniapp/stuWork/findCourseHomeWorkPage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   flag: 'errcode',
   answer: {
     data: [
@@ -142,7 +142,7 @@ export const findLessonHomework = operation<{ student_id: 0; homework_id: string
 
 export const findHomeworkStudents = operation<{ schedule_id: number }>()({
   path: 'uniapp/courseHomeWork/findCourseHomeWorkStudentList',
-  noneRefused: true,
+  emptyWhenRefused: true,
   session: 'whole',
   flag: 'errcode',
   answer: {

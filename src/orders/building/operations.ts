@@ -38,7 +38,7 @@ interface CourseSearch {
 export const findCourses = operation<CourseSearch>()({
   path: 'uniapp/orderManage/findStudentCourseList',
   ...family,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [course] },
 })
 
@@ -47,7 +47,7 @@ export const findClassCourses = operation<
 >()({
   path: 'uniapp/orderManage/findClassCourseList',
   ...family,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [course], count: 0 },
 })
 
@@ -93,7 +93,7 @@ export const findShopGoods = operation<{
 }>()({
   path: 'uniapp/commerce/findShopLibPage',
   ...family,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [shopRow], count: 0 },
 })
 
@@ -114,7 +114,7 @@ export type StockPackageRow = typeof stockPackage
 export const findStockPackages = operation<{ org_id: number; name: string; page: number; pageSize: 20 }>()({
   path: 'uniapp/commerce/findStockPackagePage',
   ...family,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [stockPackage], count: 0 },
 })
 
@@ -125,7 +125,7 @@ export const findStockPackages = operation<{ org_id: number; name: string; page:
 export const findExpenses = operation<{ search?: string; name?: string; page: 1; pagesize: 20 }>()({
   path: 'uniapp/orderManage/findEduOrderExpenseList',
   ...family,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { Rows: [{ id: 0, expense_name: '', price: 0 }] },
 })
 
@@ -155,7 +155,7 @@ export const findStudentPage = operation<{
 }>()({
   path: 'uniapp/orderManage/findStudentList',
   flag: 'errcode',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [studentRecord], count: 0 },
 })
 

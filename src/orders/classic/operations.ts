@@ -207,6 +207,6 @@ export const topUpOrder = operation<{
 export const findOrdersToTopUp = operation<object>()({
   path: 'uniapp/order/findOrderState0',
   ...whole,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { orderList: [{ ...eduOrder, uploadVoucher: '', financeName: '' }] },
 })

@@ -83,13 +83,13 @@ export const findIntroducers = operation<Search & { name: string; studentType?: 
 export const findSchools = operation<Search & { search: string; org_id: number }>()({
   path: 'uniapp/orderManage/findSchoolPage',
   ...whole,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ id: 0, schoolName: '' }], count: 0 },
 })
 export const findCommunities = operation<Search & { search: string; org_id: number }>()({
   path: 'uniapp/orderManage/findCommunityPage',
   ...whole,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ id: 0, communityName: '' }], count: 0 },
 })
 

@@ -61,7 +61,7 @@ export const findLessonPay = variant<{
   schedule_status: 1
   courseIds: string
 }>()(findLessons, {
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: {
     data: [{ name: '', value: [lessonPay] }],
     allClassPay: 0,
@@ -83,7 +83,7 @@ export type Attendance = typeof attendance
 
 export const findLessonAttendance = operation<{ id: number }>()({
   path: 'tvlmini/scheduling/findDateAttendancePage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [attendance] },
 })
 
@@ -100,7 +100,7 @@ export const withdrawPayAppeal = operation<{ id: number }>()({
 /** Lessons that a teacher has held and misses in the timetable. */
 export const findMissingLessons = operation<object>()({
   path: 'uniapp/courseScheduleAppeal/findCourseScheduleAppeal',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: {
     data: [
       {

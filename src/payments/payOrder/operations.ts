@@ -41,7 +41,7 @@ export type OrderRow = typeof orderRow
 
 export const findOrderPage = operation<ListFields>()({
   path: 'uniapp/orderManage/findEduOrderPage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   flag: 'errcode',
   answer: {
     data: [orderRow],

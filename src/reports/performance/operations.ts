@@ -113,7 +113,7 @@ export const findDealSums = variant<
 
 export const findTop3 = operation<FiguresAsked & { listTabNum: number }>()({
   path: 'uniapp/performance/rankTop3',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { top3: [honoured] },
 })
 
@@ -121,7 +121,7 @@ export const findTop3 = operation<FiguresAsked & { listTabNum: number }>()({
 const ranked = <R extends object>(path: string, row: R) =>
   operation<Asked & { pageNo: number; pageSize: number; userId?: number | '' }>()({
     path: `uniapp/performance/${path}`,
-    noneRefused: true,
+    emptyWhenRefused: true,
     answer: { page: { data: [row], count: 0 }, gather: 0 },
   })
 

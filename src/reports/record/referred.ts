@@ -10,7 +10,7 @@ interface Paging {
 export const findIntroducers = operation<Paging & { orgIds: string }>()({
   path: 'uniapp/suonaStudent/introducerList',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: {
     page: { data: [{ id: 0, name: '', avatarUrl: '', community: '', introducerSum: 0 }], count: 0 },
   },

@@ -287,7 +287,7 @@ export const findSuppliers = operation<{ pageNo: number; pageSize: 10; orgIds: n
 export const findTargetOrgs = operation<object>()({
   path: 'uniapp/stock/findTargetOrg',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { result: [{ id: 0, orgName: '' }] },
 })
 
@@ -386,7 +386,7 @@ export const findBillLines = operation<{
 }>()({
   path: 'uniapp/stock/findStockItem',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { Rows: [billLine], hasNextPage: false },
 })
 
@@ -416,6 +416,6 @@ export const findStockRows = operation<{
 }>()({
   path: 'uniapp/stock/queryStockInfo',
   session: 'whole',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { Rows: [stockRow] },
 })

@@ -72,7 +72,7 @@ export const findClassStudents = operation<{
 }>()({
   path: 'uniapp/myClass/findClassStudent',
   ...whole,
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { page: { data: [student] } },
 })
 

@@ -79,7 +79,7 @@ export const findLessons = operation<
   }
 >()({
   path: 'tvlmini/scheduling/findCourseScheduleByRange',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: {
     ...days,
     classList: [{ id: 0, class_name: '', teacher_name: '' }],
@@ -101,7 +101,7 @@ export const findLessonDay = operation<{ schedule_id: number }>()({
 
 export const findClassLessons = operation<Range & { classIds: number; includeSubordinate: 1 }>()({
   path: 'tvlmini/scheduling/findClassScheduleByRange',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: days,
 })
 
@@ -159,7 +159,7 @@ export type LessonStudent = typeof lessonStudent
 
 export const findLessonStudents = operation<{ schedule_id: number; course_id: number }>()({
   path: 'tvlmini/scheduling/findScheduledStudent',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [lessonStudent] },
 })
 
@@ -204,7 +204,7 @@ export const findCourseStudents = operation<{
   pageSize: 20
 }>()({
   path: 'tvlmini/scheduling/findStudentPageByCourseAndSchedule',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [courseStudent] },
 })
 
@@ -219,18 +219,18 @@ export const findTeachers = operation<{
   is_checkteacherWithoutOrgLimit?: 0 | 1
 }>()({
   path: 'tvlmini/classManage/findSysUserPage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ userId: 0, trueName: '', workNo: '' }] },
 })
 
 export const findRooms = operation<{ orgIds: string | number; class_name: string }>()({
   path: 'tvlmini/classroom/findClassRoomPage',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ id: 0, room_name: '', sys_org_name: '', capacity_count: 0 }] },
 })
 
 export const findLocations = operation<{ name: string; status: 1 }>()({
   path: 'uniapp/scheduleLocation/findScheduleLocation',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ id: 0, name: '', address: '' }] },
 })

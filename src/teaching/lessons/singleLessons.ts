@@ -14,7 +14,7 @@ export const findCampuses = operation<object>()({
 /** Where a course is taught. */
 export const findCampusesOf = operation<{ course_id: number | string }>()({
   path: 'uniapp/courseSchedule/findCourseSysOrg',
-  noneRefused: true,
+  emptyWhenRefused: true,
   session: 'whole',
   flag: 'errcode',
   answer: campuses,
@@ -44,7 +44,7 @@ export const findRunningClasses = operation<{
   path: 'uniapp/courseSchedule/findClassEntityList',
   session: 'whole',
   flag: 'errcode',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ ...found, class_name: '' }] },
 })
 
@@ -52,7 +52,7 @@ export const findRoomsOf = operation<{ org_id: number | string }>()({
   path: 'uniapp/courseSchedule/findClassRoomList',
   session: 'whole',
   flag: 'errcode',
-  noneRefused: true,
+  emptyWhenRefused: true,
   answer: { data: [{ id: 0, room_name: '' }] },
 })
 

@@ -148,7 +148,7 @@ export type AttendanceRecord = typeof attendance
 export const findScheduledStudents = rollcall<OfLesson & { search: string }>()(
   'findScheduledStudents',
   { contentList: [attendance] },
-  { noneRefused: true },
+  { emptyWhenRefused: true },
 )
 
 export const findSigninState = rollcall<OfLesson>()('findClassSigninRecord', {
@@ -164,7 +164,7 @@ export type ScheduleAssistant = typeof assistant
 export const findAssistants = rollcall<OfLesson>()(
   'findAssistantScheduleList',
   { data: [assistant] },
-  { noneRefused: true },
+  { emptyWhenRefused: true },
 )
 export const saveAssistants = rollcall<OfLesson & { teacherJSON: Record<number, { role_id: number }> }>()(
   'saveScheduleAssistants',
@@ -337,7 +337,7 @@ export const findStudentCourse = rollcall<{ studentId: number; courseId: number 
 export const findClasses = rollcall<{ course_id: number; org_id: number }>()(
   'findClassEntityList',
   { data: [{ id: 0, class_name: '' }] },
-  { noneRefused: true },
+  { emptyWhenRefused: true },
 )
 export const saveAttendance = rollcall<{
   courseId: number
