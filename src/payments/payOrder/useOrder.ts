@@ -55,7 +55,7 @@ export function useOrder() {
   let stored: Promise<unknown> = Promise.resolve()
 
   /** Tells everybody that the order has changed, and shows how it stands now. */
-  function changed() {
+  function tellChanged() {
     const { id: order, student_id: customer } = record.data!.eduOrder
     changedData({ order, customer, coursePackage: true })
     return reloaded
@@ -85,7 +85,7 @@ export function useOrder() {
   ): Promise<boolean | undefined> {
     const isDone = await by(change, { tell, ...(decides && { about: { record, seen } }) })
     if (!isDone) return isDone
-    const shown = changed()
+    const shown = tellChanged()
     if (done) await showModal({ content: done })
     await shown
     return true
@@ -106,7 +106,7 @@ export function useOrder() {
   return reactive({
     record,
     contractUrl,
-    changed,
+    tellChanged,
     act,
     store,
     /** The order as the server holds it now. */
