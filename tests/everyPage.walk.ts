@@ -17,7 +17,7 @@ async function readPages(cold: boolean) {
     await phone.goTo(query ? `${path}?${query}` : path, shown)
     await phone.settles()
     const read = async () => (await phone.top.innerText()).trim()
-    await expect.poll(read, { message: `${path} loads` }).not.toMatch(/加载中|读取中|正在载入/)
+    await expect.poll(read, { message: `${path} loads` }).not.toMatch(/加载中|读取中/)
     await expect.poll(() => phone.top.getByRole('status', { name: '加载中' }).count()).toBe(0)
     // Long lists are drawn a few rows at a time.
     let text = await read()

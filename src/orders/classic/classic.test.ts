@@ -415,7 +415,7 @@ test("whoever names a lead's follower hears once whom a colleague has just made 
     { mainOwners: [23] },
   )
   await app.tap('仅保存学员信息')
-  await app.sees(/写的是“周雨薇”。/)
+  await app.sees(/改为“周雨薇”。/)
 })
 
 test('a campus and deposits that are refused are told, and hold nobody up', async () => {
