@@ -249,7 +249,7 @@ export function usePagedList<A, R, Q = undefined>(settings: PagedListSettings<A,
     get rows() {
       return arranged.value
     },
-    /** Also those that are not shown. */
+    /** The rows that have been loaded, also those that are not shown. */
     get allRows() {
       return rows.value
     },
