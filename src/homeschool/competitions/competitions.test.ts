@@ -69,6 +69,19 @@ test('a competition is saved with its students, whose results can then be record
   await app.sees('成绩详情')
 })
 
+test('a competition whose answer was lost stands in the history, where the user is sent to look', async () => {
+  const { app, add } = await openNew()
+  await add()
+  await app.fill('请输入比赛名称', '春季赛')
+  await app.fill('请输入比赛地点', '体育馆')
+  app.school.switches.lost = ['uniapp/competition/saveCompetition']
+  await app.tap('保存')
+  await app.sees(/请先到历史记录中核对/)
+  await app.tap('确定')
+  await app.tap('历史记录')
+  await app.sees('春季赛')
+})
+
 test("days of one's own narrow the history down, though the server gives all of it", async () => {
   const { app } = await openNew()
   const { competitions } = app.school.records
