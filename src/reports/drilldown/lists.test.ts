@@ -61,6 +61,10 @@ test('an export asks for what the list shows, and copies the link to it', async 
   const { pageNo: _, pageSize: __, ...shown } = app.sent(rows)[0]!
   expect(shown.followUserId).toBe('22')
   expect(app.sent(made)[1]).toEqual(shown)
+  vi.stubGlobal('navigator', { ...navigator, userAgent: '', clipboard: undefined })
+  await app.tap('导出')
+  await app.tap('确定')
+  await app.sees('生成链接复制失败')
 })
 
 test('leads tell which activity brought them, and can be looked for by it', async () => {
