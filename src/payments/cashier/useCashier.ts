@@ -262,7 +262,9 @@ export function useCashier({ billOf, send, isFirst, limit, confirmPayment }: Cas
       if (isHere()) throw error
     })
     if (!isHere()) {
-      tellNotSent()
+      // After a lost answer, that nothing was sent is true of this try only.
+      if (again.isUnsure()) $showToast('本次收款没有提交，上次的可能已经登记，请到订单中核对')
+      else tellNotSent()
       return false
     }
     if (!changed) return true
