@@ -35,10 +35,16 @@ export function proposeShares(
   return lines.map((line) => {
     const totalprice = $parseNumber(line.totalprice)
     if (recorded) {
+      // A gift of a transfer may have the uid of a course before it. What was recorded for both is the course's.
+      const alike = lines.filter(({ uid }) => uid === line.uid)
       const known = recorded
         .filter(({ item_uid, type }) => String(item_uid) === line.uid && Number(type) === 1)
-        .pop()
-      return { ...line, totalprice, share: $parseNumber(known?.paymoney) }
+        .slice(-alike.length)
+      return {
+        ...line,
+        totalprice,
+        share: line === alike[0] ? sum(known.map(({ paymoney }) => paymoney)) : 0,
+      }
     }
     const share = Math.min(left, totalprice)
     left = $parseNumber(accSub(left, share))
