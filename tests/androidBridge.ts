@@ -64,7 +64,6 @@ export function standInForAndroid({
       stop: ({ id }) => void posts.delete(id!),
     },
     App: { getLaunchUrl: () => ({ url: launchUrl }), exitApp: () => undefined },
-    StatusBar: { setStyle: () => undefined, setOverlaysWebView: () => undefined },
     Filesystem: {
       getUri: ({ path }) => ({ uri: encodeURI(`file:///cache/${path}`) }),
       downloadFile: ({ url, path }) => {
