@@ -32,6 +32,7 @@ test('a broadcast is filled for the product and the kind chosen last, and follow
   expect(text()).toContain('奖金池：300元')
   // There is neither a share sheet here nor a clipboard.
   await app.tap('发送至微信')
+  await app.tap('复制')
   await app.sees('复制失败')
 
   // The numbers of one product are never sent as those of another.

@@ -64,6 +64,7 @@ test('an export asks for what the list shows, and copies the link to it', async 
   vi.stubGlobal('navigator', { ...navigator, userAgent: '', clipboard: undefined })
   await app.tap('导出')
   await app.tap('确定')
+  await app.tap('复制')
   await app.sees('生成链接复制失败')
 })
 
