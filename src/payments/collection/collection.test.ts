@@ -180,6 +180,8 @@ test('money is spread over the lines in their order, and no line gets more than 
   for (const paid of [
     [300, 0],
     [0, 300],
+    // Recorded for the gift as well
+    [300, 300],
   ]) {
     const both = paid.map((paymoney) => ({ item_uid: 'a', type: 1, paymoney }))
     expect(proposeShares(courseAndGift, 300, both).map(({ share }) => share)).toEqual([300, 0])
